@@ -46,7 +46,7 @@ sealed partial class BattleAftermath
 
     /// <summary>Whether two other sides, which were in the region before the attacker came, can now fight each other, each in its own turn.
     /// False while the current player still has units in the region, for example bombers, because this player would have to fight that
-    /// battle again and again. It is then opened at the end of the turn.</summary>
+    /// battle again and again. In that case, the battle between the other two sides is opened at the end of the turn.</summary>
     bool othersFaceEachOther() => !region.hasAlliedUnit(sc.players.current?.nationSide, false, false) && sc.enemiesMeetIn(region);
 
     void conquer(Spoils spoils)

@@ -2,7 +2,8 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// The panics and losses that each side still has to take. Shots and cards only add to them; the steps after a round assign them to units.
+// The damage that each side still has to take: how many of its units must panic, and how many strength points it must lose. Shots only add
+// to this damage. Later steps of the battle assign it to units.
 public partial class BattleController
 {
     public int playerPanicToDistributeCount(BattleRole role) => this[role].damage.panics;
@@ -60,7 +61,7 @@ public partial class BattleController
             this[currentVictim].damage.losses.addInOrder(UnitController.dummyUnit(unit, currentCombatDomain));
     }
 
-    /// <summary>Adds panics that this side causes to the other.</summary>
+    /// <summary>Increases the number of units that must panic on the side that fights against `attackSide`.</summary>
     public void addPanics(QV_NationSide? attackSide, int number)
     {
         if (number < 1 || attackSide == null)
@@ -83,7 +84,7 @@ public partial class BattleController
                 losses.addInOrder(UnitController.dummyUnit(unit));
     }
 
-    /// <summary>Adds losses that a side causes without units, through a card. They bear the name of the card.</summary>
+    /// <summary>Adds losses that one side causes to the other by a card, not by a unit. Each loss has the name of the card.</summary>
     public void addDummyStepLoss(BattleRole role, DomainType domain, string dummyUnitName, int count)
     {
         var victim = otherSide(role);
@@ -128,8 +129,8 @@ public partial class BattleController
         return removed;
     }
 
-    /// <summary>Removes this many losses from those that the side still has to take, and returns them. Those that only units of this domain
-    /// can take come first.</summary>
+    /// <summary>Removes up to `count` losses of this domain from those that the side still has to take, and returns them. Losses that units
+    /// of another domain could take as well are removed last.</summary>
     public QV_UnitStack? removeStepsLostToDistribute(BattleRole role, int count, DomainType domain)
     {
         var losses = playerStepsLostToDistribute(role);

@@ -130,7 +130,7 @@ public partial class BattleController
         return this[battleRole(unit)].onlyPanics || !isHit(diceValue, factor, unit) ? AttackResultType.Panic : AttackResultType.Hit;
     }
 
-    /// <summary>Whether the shot costs its target a strength point. Otherwise it misses or causes a panic.</summary>
+    /// <summary>Whether the shot costs its target a strength point. Otherwise it misses or makes a unit panic.</summary>
     static bool isHit(int diceValue, int factor, QV_Unit unit) =>
         diceValue < factor ? !unit.successAttackIsPanic : diceValue == factor && unit.successAttackIsLoss;
 

@@ -32,7 +32,7 @@ public partial class BattleController
 
     int fightingSteps(BattleRole role) => this[role].units.withCategory(UnitCategoryType.Combat).stepCount;
 
-    /// <summary>Uses cards that cancel panics, and returns how many panics are left.</summary>
+    /// <summary>Uses cards that keep units from panicking. Returns how many units still have to panic.</summary>
     public int cancelPanics(BattleRole role, CardController? cards)
     {
         if (cards == null)
@@ -104,7 +104,8 @@ public partial class BattleController
         return filter;
     }
 
-    /// <summary>The units that fit the nations, roles and domains of a card. What the card does not name does not matter.</summary>
+    /// <summary>Returns the units that have one of the nations, roles and domains that a card names. If the card names no nation, for
+    /// example, units of all nations fit.</summary>
     internal QV_UnitStack filterVictims(QV_UnitStack units, Modificator filter)
     {
         List<QV_Nation> nations = [.. (filter.refIds ?? []).Select(sc.nationSides.nationFor).OfType<QV_Nation>()];

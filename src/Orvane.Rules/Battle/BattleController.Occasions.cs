@@ -134,8 +134,8 @@ public partial class BattleController
                 isInternal: false
             );
 
-    /// <summary>Returns on how many faces of the die the unit will hit the region that it bombs. Leaves out cards that change the strength
-    /// of its whole side.</summary>
+    /// <summary>Returns for how many results of the die the bomber hits the region below it. Ignores cards that change the strength of the
+    /// whole side.</summary>
     public static int bombingHits(QV_Unit bomber)
     {
         var shot = bomber.strengthAgainst(DomainType.Land, BattleRole.Attacker);

@@ -42,7 +42,7 @@ public partial class BattleController
         }
     }
 
-    // The panics are not set back to 0: they count in the rout test that follows.
+    // The number of units that must panic is not set back to 0 here, because the rout test that follows adds it to the die.
     void quickBattleApplyPanic(BattleRole role)
     {
         int panics = playerPanicToDistributeCount(role);
@@ -144,7 +144,7 @@ public partial class BattleController
     /// <summary>The side without living combat units; the attacker when neither side has any.</summary>
     internal BattleRole eliminatedRole => Array.Find(bothRoles, allCombatUnitDead);
 
-    // One die counts for both leaders.
+    // Rolls one die, which decides for both leaders whether they are hit.
     void quickBattleLeaderLoss()
     {
         logFile?.write("\n *** PHASE LEADER LOSS *** \n");

@@ -2,11 +2,11 @@ namespace Orvane.Rules;
 
 public partial class BattleController
 {
-    // The units that already have a modifier of their side, by the id of that modifier.
+    // For the id of each modifier of a side: the units that already have a copy of this modifier.
     readonly Dictionary<Guid, HashSet<QV_Unit>> appliedSideModificators = [];
 
-    /// <summary>Copies the modifiers that cards have placed on the two sides to the units. Each unit gets a copy only once, even if it
-    /// joins later, and keeps it until the end of the battle.</summary>
+    /// <summary>Gives the units of each side copies of the modifiers that cards have placed on that side. Each unit gets a copy only once,
+    /// even if it joins later, and keeps it until the end of the battle.</summary>
     public void updateSideModificators()
     {
         foreach (var role in bothRoles)

@@ -38,7 +38,7 @@ public partial class BattleController
             _ => !sc.isLocalHuman(this[role].player),
         };
 
-    /// <summary>Returns those of the units that can fight: no decoys, no dead units, and none that a card excludes.</summary>
+    /// <summary>Returns the units that can fight. Decoys, dead units and units that a card excludes are left out.</summary>
     public static QV_UnitStack prepareForCombat(QV_UnitStack units, bool withPanicked)
     {
         var ready = new QV_UnitStack();

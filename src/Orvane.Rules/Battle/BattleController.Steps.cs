@@ -2,7 +2,7 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.Rules;
 
-// Decides which step follows which. BattleFight performs a step and then asks for the next one; nothing waits here.
+// Decides which step of the battle comes next. `BattleFight` performs the steps. The code in this file never waits for a player.
 public partial class BattleController
 {
     /// <summary>Which half of the round is being fought, when the sides fire one after the other.</summary>

@@ -53,8 +53,8 @@ public partial class BattleController
             (units.panicCount() + units.deadCount(), units.panicCount() - units.deadCount());
     }
 
-    /// <summary>Whether the demoralised side flees if the die shows this number. Panics that have not been assigned to units are added to
-    /// the die.</summary>
+    /// <summary>Whether the demoralised side flees if the die shows this number. The number of units that have to panic (`damage.panics`)
+    /// is added to the die.</summary>
     public bool breaksOn(int die) =>
         Math.Min(die + this[lastSideDemoralized].damage.panics, SharedData.diceMaxValue) > SharedData.routTestThreshold;
 

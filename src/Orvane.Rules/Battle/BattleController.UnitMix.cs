@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class BattleController
 {
-    /// <summary>The artillery units that a card adds to the side for the comparison of artillery.</summary>
+    /// <summary>The number of artillery units that cards add to the side when the artillery of both sides is compared.</summary>
     public int numVirtualArtilleryUnits(BattleRole role) => this[role].modifiers?.sumAsInt(VirtualArtilleryUnits) ?? 0;
 
     /// <summary>Whether superiority in artillery counts in this terrain.</summary>

@@ -9,7 +9,7 @@ public sealed record BattleBegan(BattleController battle) : GameEvent;
 public sealed record BattleStepBegan(BattleController battle, BattlePhaseType step, BattleRole role) : GameEvent;
 
 /// <param name="role">The side that fired.</param>
-/// <param name="target">The side that takes the damage. The same one if a card made the unit fire at its own side.</param>
+/// <param name="target">The side that takes the damage. This is the side that fired if a card made the unit fire at its own side.</param>
 /// <param name="domain">The domain at which the unit fired.</param>
 /// <param name="combatFactor">The shot succeeds if the die shows this number or less.</param>
 /// <param name="strength">The reasons for the combat factor.</param>
@@ -48,7 +48,7 @@ public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole
 public sealed record HitsInVain(BattleController battle, BattleRole role, int hits, DomainType domain, IReadOnlyList<QV_Unit> outOfReach)
     : GameEvent;
 
-/// <summary>Panics that no unit could take, because too few units in the domain can panic.</summary>
+/// <summary>More units had to panic than can panic in the domain. `panics` is the difference.</summary>
 public sealed record PanicsInVain(BattleController battle, BattleRole role, int panics, DomainType domain) : GameEvent;
 
 /// <summary>A card adds to the damage that the side has to take.</summary>

@@ -21,7 +21,7 @@ public sealed partial class BattleFight
         sc.cards.shakeRecentlyActiveCards(table);
     }
 
-    // One side after the other, even if two players share the screen: the war must not depend on who chooses faster.
+    // The sides choose one after the other, even if two players share the screen. Otherwise the result would depend on who chooses faster.
     async Task dealPanics()
     {
         if (!battle.playerHasPanic(BattleRole.Attacker) && !battle.playerHasPanic(BattleRole.Defender))
@@ -39,7 +39,7 @@ public sealed partial class BattleFight
         int below = battle.playerPanicToDistributeCount(role) - inTheAir;
         var candidates = battle.playerCombatUnits(role, withPanic: false, withDead: false)!.canPanicUnits();
 
-        // Units with the lowest morale panic first. Between equal ones a human player chooses.
+        // Units with the lowest morale panic first. If several units have the same morale, a human player chooses between them.
         var offered = new QV_UnitStack();
         int open =
             panicSome(role, candidates.withMainMoveDomain(DomainType.Air), inTheAir, DomainType.Air, offered)
@@ -62,7 +62,8 @@ public sealed partial class BattleFight
         tellDamage(role);
     }
 
-    /// <summary>Puts units in panic as long as there is no choice. Returns how many more the player has to choose from `offered`.</summary>
+    /// <summary>Makes units panic without asking, as far as possible. If the player must choose between units with the same morale, adds
+    /// them to `offered` and returns how many of them must panic. Otherwise returns 0.</summary>
     int panicSome(BattleRole role, QV_UnitStack units, int number, DomainType domain, QV_UnitStack offered)
     {
         int inVain = number - units.count;

@@ -38,7 +38,7 @@ public sealed partial class BattleFight
             await fire(fighters(shooter), shooter);
     }
 
-    // The cards must be updated first: some of them may end now, some by a roll of the die, and the rest of the round depends on it.
+    // The cards must be updated first, because some of them may end now, and a card that has ended must not affect the round.
     async Task prepareRound()
     {
         await cards.updateActiveCards(battle);

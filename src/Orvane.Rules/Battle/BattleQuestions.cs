@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Asks which unit of a side takes a panic or a loss. Asked again for each of them.</summary>
+/// <summary>Asks which unit of a side panics or takes a loss. If several units have to be chosen, the question is asked again for each of
+/// them.</summary>
 public abstract class BattleVictim(BattleController battle, BattleRole role, QV_UnitStack units, int count, string title) : Question
 {
     public BattleController battle { get; } = battle;

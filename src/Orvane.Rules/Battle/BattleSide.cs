@@ -15,8 +15,8 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     // A side that nobody plays still has a name, radar and rules of its own.
     public QV_NationSide? nationSide => player?.nationSide ?? sc.nationSides.sideFor(units);
 
-    /// <summary>The sides to which the units of this party belong. The attacker may have met units of two sides in the region, so there may
-    /// be two.</summary>
+    /// <summary>The sides to which these units belong. There may be two, because the attacker may have met units of two sides in the
+    /// region.</summary>
     internal IEnumerable<QV_NationSide> allSides => units.nations.Select(sc.nationSides.sideFor).OfType<QV_NationSide>().Distinct();
 
     /// <summary>The current leader. Wounded leaders do not lead, but leaders aboard a ship do.</summary>
@@ -41,7 +41,7 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     /// <summary>The modifiers that cards and the situation place on the side. Null before the first one. The units get copies.</summary>
     public ModificatorList? modifiers { get; internal set; }
 
-    /// <summary>The panics and losses that the side still has to take.</summary>
+    /// <summary>The damage that the side still has to take: units that must panic, and strength points that must be lost.</summary>
     public BattleDamage damage { get; } = new();
 
     /// <summary>The number of units that could fight at the start, or -1 until they are counted.</summary>
@@ -58,12 +58,13 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     /// <summary>The result of the test in which fleets compete for the better position: first only the die, later the total.</summary>
     public int maneuver { get; internal set; }
 
-    /// <summary>Whether the side's hits count only as panics.</summary>
+    /// <summary>Whether successful shots of this side only make units panic, and never cost them strength points.</summary>
     public bool onlyPanics { get; internal set; }
 }
 
-/// <summary>The damage that a side still has to take. `panics` includes `airPanics`. Each entry of `losses` is an object that only bears
-/// the name of the unit or card that caused the loss.</summary>
+/// <summary>The damage that a side still has to take. `panics` is the number of units that must panic, and `airPanics` is how many of them
+/// must be aircraft. Each item of `losses` stands for one strength point to be lost, and has the name of the unit or card that caused the
+/// loss.</summary>
 public sealed class BattleDamage
 {
     public int panics { get; internal set; }

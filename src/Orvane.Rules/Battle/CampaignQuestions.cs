@@ -35,7 +35,8 @@ public sealed class BattleToFight(QV_Player player, QV_RegionList regions) : Reg
 public sealed class SiegeToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
 
 /// <summary>Asks which units break through, and into which region. The units are chosen with methods of the phase, which then finds the
-/// regions that these units may enter. If no region is chosen, or that of the battle, all units stay.</summary>
+/// regions that these units may enter. If the player chooses no region, or the region of the battle, all units stay where they
+/// are.</summary>
 public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough phase) : Question
 {
     bool chosen;
@@ -43,7 +44,8 @@ public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough ph
     public ZUN_PhaseBreakthrough phase { get; } = phase;
     public QV_Region? region { get; private set; }
 
-    /// <summary>Where on the map the first stack is put. Null for a free slot of the region.</summary>
+    /// <summary>The place on the map for the first stack that breaks through. If this is null, the stack gets a free slot of the
+    /// region.</summary>
     public Vector3? position { get; private set; }
 
     public override bool isAnswered => chosen;

@@ -84,12 +84,12 @@ public sealed record DefenderAdvantage(
         if (leader == null || region.contains(leader, true, true))
             return 0;
         var led = units.withMainMoveDomain(region.domain);
-        // A leader of higher rank aboard a ship takes the penalty instead, and this one keeps what it has.
+        // If a leader of higher rank is aboard a ship, that leader gets the penalty, and the penalty of this leader does not change.
         if (led.leader() != leader)
             return 0;
         int now = (int)leader.getModificators().withEffect(ModificatorEffectType.GradePenalty).value(),
             due = led.getGradePenalty();
-        // If the leader already has the penalty for commanding too many units, its value does not change as long as any penalty is due.
+        // A penalty that the leader already has keeps its value, as long as the leader still commands too many units.
         return now != 0 && due != 0 ? 0 : due - now;
     }
 

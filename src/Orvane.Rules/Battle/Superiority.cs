@@ -3,8 +3,8 @@ namespace Orvane.Rules;
 /// <summary>What superiority in one kind of unit is worth. For artillery and heavy units the weaker side gets a penalty, for all others the
 /// stronger side gets a bonus.</summary>
 /// <param name="role">The side with more units.</param>
-/// <param name="ahead">0 below twice as many units, 1 below three times as many and so on, at most 3. If the other side has none, the
-/// number of units counts instead, also at most 3.</param>
+/// <param name="ahead">How far this side is ahead, from 0 to 3: 0 if it has less than twice as many units as the enemy, 1 if it has less
+/// than three times as many, and so on. If the enemy has none, this is the number of units, but at most 3.</param>
 readonly record struct Superiority(BattleRole role, int ahead)
 {
     const int greatest = 3;

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>The report of the battles that were fought in one domain during the player's turn.</summary>
 public abstract class ZUN_BattleDetailsPhase(GamePhaseType kind, DomainType domain) : QV_Phase
 {
-    // The base constructor calls resetImpl, which needs `kind`: an initialiser sets it in time.
+    // An initialiser sets `kind`, because the base constructor already calls resetImpl, which needs it.
     readonly GamePhaseType kind = kind;
     public DomainType domain { get; } = domain;
 
@@ -28,7 +28,7 @@ public abstract class ZUN_BattleDetailsPhase(GamePhaseType kind, DomainType doma
         return battles.Count > 0;
     }
 
-    // Merges the stacks that the battles have left apart in a region.
+    // Merges stacks of the same side in a region, because battles may have left several of them there.
     public override void endExecute(ScenarioController sc)
     {
         if (domain != DomainType.Air)

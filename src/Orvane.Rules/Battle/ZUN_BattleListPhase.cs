@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>The battles that the moves of one domain have caused. The player chooses one and fights it; after that the battle phase returns
-/// here as long as others are left.</summary>
+/// <summary>The list of battles that moves in one domain have caused. The player chooses a battle and fights it. Then the list opens again,
+/// as long as it still contains battles.</summary>
 public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain) : QV_Phase
 {
-    // The base constructor calls resetImpl, which needs `kind`: an initialiser sets it in time.
+    // An initialiser sets `kind`, because the base constructor already calls resetImpl, which needs it.
     readonly GamePhaseType kind = kind;
     public DomainType domain { get; } = domain;
 

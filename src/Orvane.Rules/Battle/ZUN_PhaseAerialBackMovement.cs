@@ -20,7 +20,7 @@ public class ZUN_PhaseAerialBackMovement : QV_Phase
     {
         var manager = new MovementManager(sc);
 
-        // Aircraft whose last base still accepts them land first. The others look for the room that is left.
+        // Aircraft whose last base still accepts them land first. The other aircraft then have to find a base that still has room.
         foreach (
             var (region, units) in flights(sc).OrderByDescending(flight => flight.units.groupByLastHost().All(manager.hostAcceptsStack))
         )

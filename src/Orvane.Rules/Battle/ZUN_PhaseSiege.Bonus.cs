@@ -39,7 +39,8 @@ public partial class ZUN_PhaseSiege
         return (steps, steps / crowdedSteps);
     }
 
-    /// <summary>Modifiers that cards have placed on the structure. Some of them name the besiegers for whom they count.</summary>
+    /// <summary>Returns the modifiers with this effect that cards have placed on the structure. Leaves out those that count only for other
+    /// besiegers.</summary>
     IEnumerable<Modificator> applying(ModificatorEffectType effect, ScenarioController sc) =>
         (structure?.modificators.withEffect(effect) ?? []).Where(rule =>
             rule.refIds is not { Count: > 0 } sides || sc.players.current?.nationSide is { } side && sides.Contains(side.id)

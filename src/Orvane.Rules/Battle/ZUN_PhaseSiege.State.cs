@@ -21,7 +21,7 @@ public partial class ZUN_PhaseSiege
     static bool isInSiege(QV_Region region, QV_Structure structure, QV_UnitStack enemies, ScenarioController sc) =>
         structure.isFortification && !region.isInBattle && canBesiege(enemies) && (!needsBlockade(structure, sc) || verifyBlockade(region));
 
-    /// <summary>Whether only a blockade is missing for a siege.</summary>
+    /// <summary>Whether a siege of the region fails only because its port is not blockaded.</summary>
     public static bool isInSiegeIfBlockade(QV_Region? region, ScenarioController? sc) =>
         region?.structure is { isFortification: true } structure
         && sc != null
@@ -42,8 +42,8 @@ public partial class ZUN_PhaseSiege
         return besiegers >= leastBesiegers;
     }
 
-    /// <summary>The text keys of what the stack still lacks to besiege an enemy fortress, together with its side's units
-    /// there. Empty when nothing is missing.</summary>
+    /// <summary>The text keys of what is missing for a siege of the enemy fortress in the region. Units of the stack's side that are
+    /// already there are counted too. Empty when nothing is missing, or when the region has a battle or no enemy fortress.</summary>
     public static List<string> lackingForSiege(QV_Region region, QV_UnitStack stack, ScenarioController sc)
     {
         if (

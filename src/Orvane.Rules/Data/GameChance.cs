@@ -96,7 +96,8 @@ public sealed class GameChance
         Span<byte> bytes = stackalloc byte[16];
         lock (oneAtATime)
         {
-            // Without a seeded war, for example when the menu creates a match, an id must be unique in the whole world.
+            // When there is no war with a seed, for example when the menu creates a match, the id is fully random, so that no other
+            // computer creates the same one.
             if (ids == null)
                 SystemUtil.looks.NextBytes(bytes);
             else

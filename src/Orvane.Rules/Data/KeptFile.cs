@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>A small file that the program writes again and again, also on other threads, so that no frame waits for the disk. An older
-/// state never replaces a newer one.</summary>
+/// <summary>A small file that the program writes often. It can be written on another thread, so that the screen does not wait for the disk.
+/// An older state never replaces a newer one.</summary>
 public sealed class KeptFile
 {
     readonly Lock writing = new();

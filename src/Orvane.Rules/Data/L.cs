@@ -41,7 +41,7 @@ public static class L
     public static string number(double value, string format = "0.##") =>
         value.ToString(format, currentLocale == SystemLanguage.French ? french : NumberFormatInfo.InvariantInfo);
 
-    /// <summary>Whether a noun after this number is in the singular. In French it is also after 0.</summary>
+    /// <summary>Whether a noun after this number is in the singular. In French this is also the case after 0.</summary>
     public static bool isOne(int number) => number is 1 or -1 || number == 0 && currentLocale == SystemLanguage.French;
 
     public static SystemLanguage currentLocale => LocalizeManager.Instance.currentLocale;

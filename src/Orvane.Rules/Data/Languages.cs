@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The culture name and the months of each language. The program runs without the system's culture data, so that dates look the
-/// same on every machine. The months have the form that follows a day.</summary>
+/// same on every machine. The names of the months have the form that is used after the number of a day.</summary>
 public static class Languages
 {
     sealed record Entry(string culture, string[] months);

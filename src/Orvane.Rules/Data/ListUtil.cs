@@ -15,7 +15,8 @@ public static class ListUtil
             reorderEnd(list, newOrder);
     }
 
-    /// <summary>Reorders only the last items, as many as `newOrder` has. Its indices count from the first of them.</summary>
+    /// <summary>Reorders only the last items of the list, as many as `newOrder` contains. Index 0 in `newOrder` means the first of these
+    /// items.</summary>
     public static void reorderEnd<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
     {
         if (list == null || newOrder == null || newOrder.Count > list.Count)
@@ -33,7 +34,8 @@ public static class ListUtil
             swap(list!, i, SystemUtil.randomRange(0, i));
     }
 
-    /// <summary>Shuffles only the last items. Every step takes its random number from the same range, because replays rely on it.</summary>
+    /// <summary>Shuffles only the last `nLast` items. The ranges of the random numbers must not change, because replays rely on
+    /// them.</summary>
     public static void shuffleEnd<T>(IList<T>? list, int nLast)
     {
         if (list == null || nLast <= 0)

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-// The getters never throw. A missing value, or one that cannot be converted, gives the default. This is why a save can be read over its
-// scenario and changes only what it contains.
+// The getters never throw. A missing value, or one that cannot be converted, gives the default. So a save can be read after its scenario,
+// and changes only the values that it contains.
 public static partial class ParserUtil
 {
     /// <summary>Looks for a key. All getters use this method, so that authors of scenarios can be told about keys that the game never asks
@@ -155,8 +155,8 @@ public static partial class ParserUtil
 
     public static Dictionary<string, object?> vector2ToDict(Vector2 v) => new() { ["x"] = v.X, ["y"] = v.Y };
 
-    /// <summary>Creates placeholders that contain only their ids. Their owner replaces them by the registered
-    /// objects when all files have been read.</summary>
+    /// <summary>Creates objects that contain only an id. When all files have been read, the owner of the list replaces them by the real
+    /// objects with these ids.</summary>
     public static List<T>? createModelListFromDict<T>(Dictionary<string, object?>? dict, string? key, List<T>? defaultList = null)
         where T : QV_CoreModel, new() =>
         dict == null || string.IsNullOrEmpty(key) ? null

@@ -171,7 +171,7 @@ public static partial class PathGameData
             ? null
             : SystemUtil.safeFileName($"{game.name}_{game.match.name}_{player.name}_Turn{game.currentTurn}_Start");
 
-    /// <summary>Whether the game itself has given this name. Such a name belongs to one turn of one match.</summary>
+    /// <summary>Whether this is a folder name that the game gives to a turn of an e-mail match.</summary>
     public static bool isPBEMTurnDirName(string folder) => Regex.IsMatch(Path.GetFileName(folder), @"_Turn\d+_Start$");
 
     public static string pathToPBEMZipBackupDir => join(pbemSavesDir, pbemZipBackupDir);

@@ -65,7 +65,7 @@ public sealed class RandomGenerator
         return width <= M ? (int)((long)(sample() * width) + min) : (int)((long)(wideSample() * width) + min);
     }
 
-    // One raw value cannot reach every value of a range this wide. A second one decides the sign.
+    // A range this wide contains more numbers than one raw value can reach, so a second raw value decides the sign.
     double wideSample()
     {
         int value = raw();

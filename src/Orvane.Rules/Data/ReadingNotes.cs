@@ -19,7 +19,7 @@ public sealed class ReadingNotes
 
     readonly Dictionary<Record, Dictionary<string, string?>> heard = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>The record and key that were read last. When an error stops the reading, its cause is there.</summary>
+    /// <summary>The record and key that were read last. If an error stops the reading, this record and key caused it.</summary>
     public (Record record, string key) last { get; private set; }
 
     public void asked(Record record, string key)

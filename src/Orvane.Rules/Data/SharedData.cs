@@ -57,7 +57,7 @@ public static partial class SharedData
     public const int stackPowerIndexRoleFBonus = 1;
     public const int stacPowerIndexSizeLeaderBonus = 2;
 
-    // For the upkeep of aircraft and ships, medium and large stacks begin at the same count. So there are no medium stacks, which is
+    // For the upkeep of aircraft and ships there are no medium stacks: medium and large stacks begin at the same number of units. This is
     // intended.
     public const int maintenanceCountLandSmall = 6;
     public const int maintenanceCountLandMedium = 11;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Columns of the text tables have these names. Afrikaans, the default value, also means that
-/// no language has been chosen yet.</summary>
+/// <summary>The languages. The columns of the text tables have the same names. Afrikaans, the default value, also means that no language
+/// has been chosen yet.</summary>
 public enum SystemLanguage
 {
     Afrikaans,

@@ -56,8 +56,8 @@ public static partial class SystemUtil
         problem.HResult is 28 or 122 or unchecked((int)0x80070070) or unchecked((int)0x80070027)
         || problem.InnerException is { } inner && isDiskFull(inner);
 
-    /// <summary>Called before each change to the player's files, on any thread. A test copies the files there, and so gets what a program
-    /// that is killed at this moment would leave.</summary>
+    /// <summary>Called before each change to the player's files, on any thread. A test uses this to copy the files, and so sees what would
+    /// remain if the program were killed at this moment.</summary>
     public static Action? beforeChange { get; set; }
 
     const int tries = 20,
@@ -89,7 +89,7 @@ public static partial class SystemUtil
 
     public static void moveDir(string from, string to) => insist(() => Directory.Move(from, to));
 
-    /// <summary>Replaces what some system does not allow in the name of a file or folder.</summary>
+    /// <summary>Replaces characters that some operating systems do not allow in the name of a file or folder.</summary>
     public static string safeFileName(string name) =>
         string.Concat(name.Select(c => "/\\:?*\"<>|".Contains(c) || char.IsControl(c) ? '_' : c));
 

@@ -46,7 +46,7 @@ public static class ZipUtils
         {
             using var file = File.OpenRead(fileName);
             using var archive = new ZipArchive(file);
-            // An entry never unpacks to more than its stated length.
+            // The stated lengths are enough for this check, because an entry never unpacks to more than its stated length.
             if (archive.Entries.Sum(entry => (decimal)entry.Length) > mostBytes)
                 throw new InvalidDataException($"{fileName} would unpack to more than {mostBytes} bytes");
             return extract(archive, targetDir, progressCallback);

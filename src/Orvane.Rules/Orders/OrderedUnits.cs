@@ -23,7 +23,7 @@ public sealed class OrderedUnits
     /// <summary>Whether the order is for the whole stack: either no unit is chosen, or all are.</summary>
     public bool isWhole => chosen.isEmpty || chosen.count == stack.count;
 
-    // Each unit has a place of its own: part of a stack may be inside a town, and the rest before it.
+    // The place of each unit is stored separately, because one part of a stack may be inside a town and the rest outside it.
     readonly Dictionary<QV_Unit, (QV_Region?, bool isInside)> places;
 
     (QV_Region?, bool isInside) placeOf(QV_Unit unit) => (sc.regions.regionWith(unit, true, true), unit.insideHost);

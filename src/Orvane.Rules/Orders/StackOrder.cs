@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>An order that a player can give to a stack, other than a move. Each kind decides which units can get it,
-/// and why they cannot get it now.</summary>
+/// <summary>An order that a player can give to a stack, other than a move. Each subclass decides which units can get its order, and gives
+/// the reason when the order is refused.</summary>
 public abstract class StackOrder(OrderedUnits given)
 {
     /// <summary>The largest number of orders offered at once. If more are possible, the first ones are offered.</summary>
@@ -21,11 +21,11 @@ public abstract class StackOrder(OrderedUnits given)
     /// <summary>The key of the text that says why the order cannot be given now. Null when it can.</summary>
     public virtual string? refusal => null;
 
-    /// <summary>The key of the text that says why the order will have no effect, although it can be
-    /// given. Null when it will have one.</summary>
+    /// <summary>The key of the text that says why the order will have no effect, although it can be given. Null when the order will have an
+    /// effect.</summary>
     public virtual string? warning => null;
 
-    /// <summary>Whether the order now takes back what it ordered before.</summary>
+    /// <summary>Whether giving the order now cancels the same order that was given earlier.</summary>
     public virtual bool isUndo => false;
 
     /// <summary>The orders that a player can choose from for these units, always in the same order.</summary>
