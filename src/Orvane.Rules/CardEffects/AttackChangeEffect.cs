@@ -32,7 +32,7 @@ public sealed class AttackChangeEffect : CombatForcesEffect
         if (targets is not { Count: > 0 })
             return null;
 
-        // Each battle finds the units in this modifier and changes their attack for its first round.
+        // This modifier lists the units. Each battle reads the list and changes the attack of these units in its first round.
         var units = targets as List<QV_Unit>;
         var marker = modificator(
             ModificatorEffectType.BattleFirstRoundAttackChange,

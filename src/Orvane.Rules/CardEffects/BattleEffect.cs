@@ -11,7 +11,7 @@ public abstract class BattleEffect : CardEffect
 
     protected virtual bool canChange(BattleController bc, ScenarioController sc) => true;
 
-    /// <summary>Makes the change. Returns what to show of it, or null.</summary>
+    /// <summary>Changes the battle. Returns what to show to the players, or null if there is nothing to show.</summary>
     protected abstract CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc);
 
     protected sealed override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
@@ -43,7 +43,7 @@ public abstract class BattleEffect : CardEffect
         modifiedModels = bc.playerCombatUnits(role, true, true)?.toUnit();
     }
 
-    /// <summary>The domain of the battles in which the effect can be used. All if the record names none.</summary>
+    /// <summary>The domain of the battles in which the effect can be used. All domains if the record names none.</summary>
     internal static DomainType domainOf(Dictionary<string, object?> record) =>
         getEnumFromDict(record, "battleDomain", DomainType.None) is not DomainType.None and var domain ? domain : DomainType.All;
 

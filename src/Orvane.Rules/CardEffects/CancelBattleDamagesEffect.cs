@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Cancels some of the panics or losses that the card's side has to take.</summary>
+/// <summary>Cancels some of the losses that the card's side has to take in the battle, or keeps some of its units from panicking.</summary>
 public sealed class CancelBattleDamagesEffect : BattleEffect
 {
     public CancelBattleDamagesEffect() => possibleTargetTypes = [CardEffectTargetType.Side];

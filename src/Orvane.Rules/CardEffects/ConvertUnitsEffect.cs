@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Replaces units by those into which they are converted. Units that thereby change sides are sent to their capital.</summary>
+/// <summary>Replaces each unit by its successor, which the scenario defines. Successors that belong to another side are sent to the capital
+/// of that side.</summary>
 public sealed class ConvertUnitsEffect : ZoneEffect
 {
     public ConvertUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
@@ -31,7 +32,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         List<QV_Region> regions = [];
         foreach (var unit in convertible(new(getModelsToModify())))
         {
-            // Two units may be converted into the same one. Only the first of them is replaced.
+            // If two units have the same successor, only the first of them is replaced.
             if (unit.convertInto is not { } successor || successor.hasStatus(UnitStatusType.On_Map))
                 continue;
             if (sc.regions.regionWith(unit, true, true) is { } region)
@@ -71,7 +72,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         unit.poolStatus = unit.canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
         unit.reset(); // the unit needs its full strength, because a buyer pays the full price
 
-        // Units for which the successor has no room are set down in its place, as after the loss of a ship.
+        // Units that were aboard, but for which the successor has no room, are unloaded where it is, as after the loss of a ship.
         foreach (var passenger in load)
             if (!successor.addTransportedUnit(passenger))
                 homeless.addUnit(setDown(passenger, successor, sc));

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Keeps units out of the battles that are fought while it lasts. Cannot be used if one side
-/// would have no unit left to fight.</summary>
+/// <summary>Keeps units out of the battles that are fought while the effect lasts. Cannot be used if one side would have no unit left to
+/// fight.</summary>
 public sealed class IgnoreUnitsForBattleEffect : BattleEffect
 {
     public IgnoreUnitsForBattleEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.UnitsEngagedInBattle];

@@ -2,10 +2,11 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Deals losses or panics before the first shot. Losses are taken only by the selected units.</summary>
+/// <summary>Makes units of one side panic or lose strength points before the first shot. Only the selected units can lose strength points,
+/// but other units of the side can panic too.</summary>
 public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
 {
-    // Objects that name the card as the cause, one for each of its losses. They are kept so that these losses can be cancelled.
+    // Contains one object for each loss that the card causes. The object bears the name of the card, and is needed to cancel the loss.
     readonly List<QV_Unit> culprits = [];
 
     public InflictDamagesBeforeBattleEffect() => possibleTargetTypes = [CardEffectTargetType.UnitsEngagedInBattle];
@@ -72,7 +73,7 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
         return null;
     }
 
-    /// <summary>If the card is cancelled before the first shot, its panics and losses are cancelled too.</summary>
+    /// <summary>If the card is cancelled before the first shot, no units panic or lose strength points because of it.</summary>
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {
         if (bc is not { currentBattlePhase: BattlePhaseType.PlayCards })

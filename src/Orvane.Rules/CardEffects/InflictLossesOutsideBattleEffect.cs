@@ -2,8 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Makes units or stacks lose strength points outside battles, anywhere or in chosen places. A die may decide for each of them
-/// whether it does.</summary>
+/// <summary>Makes units or stacks lose strength points outside battles, anywhere or in chosen places. For each unit or stack, a die may
+/// decide whether it loses any.</summary>
 public sealed class InflictLossesOutsideBattleEffect : CardEffect
 {
     // The request to choose the places where units take losses. Null if no player chooses them.

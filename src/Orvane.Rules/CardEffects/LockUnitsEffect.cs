@@ -33,7 +33,7 @@ public sealed class LockUnitsEffect : ZoneEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    // Units that cannot move need no lock, and units that can move need no release.
+    // If the card forbids moves, it affects only units that can move now. If it allows moves, it affects only units that cannot.
     bool fits(QV_Unit unit) => locks ? unit.moveRange(true) >= EPSILON : unit.moveRange(true) < 1;
 
     protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) =>

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Affects the named cards: all of them, only those in play, or only the others.</summary>
+/// <summary>Affects the named cards: all of them, only those in play, or only those that are not in play.</summary>
 public abstract class NamedCardsEffect : CardEffect
 {
     protected NamedCardsEffect() => canBeAppliedInBattle = true;

@@ -91,8 +91,8 @@ public sealed class NationSideChangeEffect : CardEffect
             changes.AddRange(handOver(sc, region, targetSide!));
     }
 
-    /// <summary>Makes a region that stays with the old side no longer belong to the nation. Otherwise beaten armies of the nation could
-    /// retreat there, but those of the old side could not.</summary>
+    /// <summary>Takes the region away from the nation, because the region stays with the old side. Otherwise beaten armies of the nation
+    /// could retreat there, but those of the old side could not.</summary>
     static void keep(QV_Region region, QV_Nation nation, QV_NationSide old)
     {
         // An open town must belong to the owner of the region around it, because it cannot be conquered separately.

@@ -20,7 +20,7 @@ public sealed class PursuitModifierEffect : BattleEffect
 
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
 
-    // The side that flees does not pursue.
+    // The card cannot change the attack of the side that flees, because that side does not pursue.
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         valueChange != null && getBattleRole(targetSide, sc, bc) != bc.lastSideInRout;
 

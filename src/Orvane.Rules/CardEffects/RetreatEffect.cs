@@ -19,7 +19,7 @@ public sealed class RetreatEffect : BattleEffect
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         (domain == DomainType.None || domain == bc.domain) && (retreatToSea ? shipsWait(bc, sc) : isWayOpen(bc, sc));
 
-    // Without a way out the side would lose its units, so the card cannot be played then.
+    // If there is nowhere to retreat to, the card cannot be played, because the side would lose its units.
     bool isWayOpen(BattleController bc, ScenarioController sc) =>
         bc.region is { } field && new WaysOut(sc, field).existFor(card?.side, getCardOwnerRole(sc, bc));
 

@@ -36,7 +36,7 @@ public sealed class SetVictoryConditionEffect : CardEffect
         };
         if (meant.Count == 0)
             return false;
-        // The victory conditions of sides that the card does not name are left out. The card can be played even if none remains.
+        // The victory conditions of sides that the card does not name are left out. The card can be played even if no condition is left.
         possibleTargets =
             vcType == VictoryConditionType.GoalVP ? meant.FindAll(condition => condition.side is { } side && sides!.Contains(side)) : meant;
         return true;

@@ -40,7 +40,7 @@ public sealed class StructureSiegeModifierEffect : CardEffect
             ) with
             {
                 description = L.str(card?.name ?? ""),
-                // The sides for whose sieges the effect counts. Null means all sides.
+                // The effect counts only when one of these sides is the besieger. Null means all sides.
                 refIds =
                     duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns
                         ? duration.nextTurnSides?.ConvertAll(side => side.id)

@@ -100,7 +100,7 @@ public sealed class TeleportUnitsEffect : CardEffect
             var orders = new TeleportOrders(sc, card, destroyRejectedUnits);
             send(own, side, orders, sc);
             made.AddRange(orders.made);
-            // Units without a destination are killed only if other units of their side have one.
+            // Units without a destination are killed only if other units of their side have a destination.
             if (orders.made.Count > 0 && destroyRejectedUnits)
                 shown.AddRange(killUnits(sc, orders.rejected));
         }

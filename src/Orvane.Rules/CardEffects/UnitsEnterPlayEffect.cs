@@ -102,7 +102,7 @@ public sealed class UnitsEnterPlayEffect : CardEffect
         return [];
     }
 
-    // Units that were due in a phase that is over do not come any more, even if the phase was skipped.
+    // The effect stops waiting for reinforcements whose phase is over, even if that phase was skipped.
     public override void onPhaseChanged(ScenarioController sc)
     {
         int awaited = sc.phases.the<ZUN_PhaseReinforcement>().countAwaited(this, sc);

@@ -72,7 +72,7 @@ public sealed class UnitsRemovedEffect : ZoneEffect
         shown.Add(new(CardEffectGUIFeedbackType.RemovedUnits, leaving.ConvertAll(one => one.unit), this));
         if (regions.Count > 0)
             shown.Add(new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions.Distinct().ToList(), this));
-        // Kills units that were aboard a removed ship and cannot stay where it was.
+        // Kills units that were aboard a removed ship and cannot stay where the ship was.
         stranded = stranded.withStatus(UnitStatusType.On_Map);
         return stranded.isEmpty ? shown : [.. shown, .. killUnits(sc, stranded)!];
     }

@@ -56,7 +56,8 @@ public sealed partial class CardController
                 .OrderBy(card => card.initialHandPosition)
         );
 
-    /// <summary>Builds the deck at the start of a game. Cards with a position get it, the others are placed at random.</summary>
+    /// <summary>Builds the deck at the start of a game. Cards whose position the scenario defines are placed there, all other cards at
+    /// random.</summary>
     public QV_CardDeck initialDeckFor(QV_NationSide? side)
     {
         List<QV_Card> cards = [.. cardsFor(side).Where(card => card.inDeck)],

@@ -42,8 +42,8 @@ public sealed partial class CardController
         && player.nationSide?.getModificators().hasEffect(ModificatorEffectType.ForbidCardPlay) != true
         && player.cardsInHand.Any(card => card.playableEffects(sc, null, phaseType, true) != null);
 
-    /// <summary>Takes the cards out of play whose effects are all over, starting with the one played last. Also finds the cards with
-    /// delayed effects that are due now.</summary>
+    /// <summary>Takes cards that have ended out of play, starting with the one played last. Also finds the cards with delayed effects that
+    /// are due now.</summary>
     public void updateActiveCards(
         ScenarioController sc,
         BattleController? bc,
@@ -80,8 +80,8 @@ public sealed partial class CardController
         return ended;
     }
 
-    /// <summary>Takes the card out of play: to the bottom of its owner's deck, or out of the game if the card says so. If its side
-    /// has no player, the card only ends.</summary>
+    /// <summary>Takes the card out of play: to the bottom of its owner's deck, or out of the game if the card says so. If its side has no
+    /// player, the effects of the card end, but it is not put into any deck.</summary>
     public static void leavePlay(QV_Card card, ScenarioController sc)
     {
         bool removeFromGame = card.isRemovedFromGame || card.discardMode == CardDiscardMode.DiscOneShot;

@@ -22,7 +22,8 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
         effectsById = null;
     }
 
-    /// <summary>Removes all cards, and empties the queues. Otherwise the next game would begin by ending effects of the last one.</summary>
+    /// <summary>Removes all cards, and empties the queues of effects. Otherwise the next game would begin by ending effects of the previous
+    /// game.</summary>
     public override void reset()
     {
         base.reset();
@@ -49,8 +50,8 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
                 );
                 continue;
             }
-            // This key shows that the record comes from a save, which does not define cards. So a card that the scenario no longer has is
-            // skipped.
+            // Only records from a save have the key `hasNoEffect`. A save does not define cards, so a card that the scenario no longer has
+            // is skipped.
             if (this[id] == null && ParserUtil.has(record, "hasNoEffect"))
                 continue;
             var card = this[id] ?? new QV_Card(id);

@@ -3,7 +3,8 @@ namespace Orvane.Rules;
 /// <summary>Methods for effects that change the map. They return what the screens have to show.</summary>
 public abstract partial class CardEffect
 {
-    /// <summary>Pays the sides what they gain and lose when places change hands. Returns what to show.</summary>
+    /// <summary>Changes the gold and victory points of the sides, and the tension, after places have changed hands. Returns what to
+    /// show.</summary>
     protected List<CardEffectGUIFeedback> pay(ScenarioController sc, List<SideResourcesTension> changes)
     {
         List<CardEffectGUIFeedback> shown = [];
@@ -56,7 +57,8 @@ public abstract partial class CardEffect
             region.placeStack(garrison);
     }
 
-    /// <summary>Returns one record for each order to move units straight to another place. `CardPlay` carries out these records.</summary>
+    /// <summary>Returns a record for each of the orders, which move units directly to another place. `CardPlay` then carries out the
+    /// orders.</summary>
     protected IEnumerable<CardEffectGUIFeedback> teleports(IEnumerable<Reinforcement>? orders) =>
         (orders ?? []).Select(order => new CardEffectGUIFeedback(
             CardEffectGUIFeedbackType.TeleportUnits,

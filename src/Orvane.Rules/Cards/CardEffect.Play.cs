@@ -39,7 +39,7 @@ public abstract partial class CardEffect
         return result;
     }
 
-    // An effect whose targets a player has to choose does not fit into a battle, because players cannot choose targets there.
+    // An effect cannot be applied in a battle if a player has to choose its targets, because players cannot choose targets during battles.
     bool fitsInBattle() => canBeAppliedInBattle && targetChoice?.type != ChoiceType.PlayerChoice;
 
     bool fitsOutsideBattle(ScenarioController sc) =>
@@ -147,8 +147,8 @@ public abstract partial class CardEffect
     /// <summary>The turn in which the effect is first applied: the one in which the card was played, or a later one.</summary>
     public int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
 
-    /// <summary>The last turn in which the effect is in force. If only a die or the end of the war ends the effect, this is its first
-    /// turn.</summary>
+    /// <summary>The last turn in which the effect is in force. If this is not known yet, because a die or the end of the war ends the
+    /// effect, its first turn is returned.</summary>
     public int lastTurn(ScenarioController sc) =>
         activationTestLock > 0 ? ZUN_PhaseReinforcement.nextTurnFor(card?.side, sc)
         : duration is not { isValid: true } || (instantaneous && !spansSeveralTurns) ? firstTurn
@@ -184,7 +184,7 @@ public abstract partial class CardEffect
 
     public void onTurnChanged() => duration?.onTurnChanged();
 
-    /// <summary>Called at the start of each phase while the effect is active, before cards that are over leave play.</summary>
+    /// <summary>Called at the start of each phase while the effect is active, before the cards that have ended leave play.</summary>
     public virtual void onPhaseChanged(ScenarioController sc) { }
 
     public int lockActivationTest() => ++activationTestLock;

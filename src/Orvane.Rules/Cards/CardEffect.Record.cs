@@ -67,7 +67,7 @@ public abstract partial class CardEffect
         dict["applied"] = applied;
         dict["active"] = active;
         dict["activationTestLock"] = activationTestLock;
-        // The result of the die is saved, so that a die that failed is not rolled again after loading.
+        // The result of the die is saved. Otherwise an effect that was not applied because of its die could get another roll after loading.
         if (onDiceRoll && diceLaunched)
             dict["diceResult"] = diceResult;
 

@@ -12,7 +12,7 @@ public abstract partial class CardEffect
     /// <summary>Chooses targets from possibleTargets: all if there is no choice, some at random, or those that a player selects.
     /// Returns the requests to the player.</summary>
     /// <param name="complement">The key of a text that says what will happen to the targets, for the title of the request.</param>
-    /// <param name="chooser">The side that chooses. Null: the one that the target choice names.</param>
+    /// <param name="chooser">The side that chooses the targets. If null, `targetChoice` says which side chooses.</param>
     /// <param name="insidePlaces">Whether only targets inside the places chosen in the previous request are allowed.</param>
     protected List<UserSelectionRequest> chooseTargets(string? complement = null, QV_NationSide? chooser = null, bool insidePlaces = false)
     {

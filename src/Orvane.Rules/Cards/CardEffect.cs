@@ -112,8 +112,8 @@ public abstract partial class CardEffect : QV_CoreModel
 
     protected virtual bool staysActiveImpl(ScenarioController sc) => true;
 
-    /// <summary>Sets the targets, or returns the requests that decide them. Most kinds call chooseTargets. Null skips the effect. With an
-    /// empty list nobody is asked, and applyImpl follows at once.</summary>
+    /// <summary>Sets the targets, or returns the requests by which players choose them. Most kinds of effects call chooseTargets for this.
+    /// If null is returned, the effect is skipped. If the list is empty, no player is asked, and applyImpl is called at once.</summary>
     protected virtual List<UserSelectionRequest>? initImpl(IList? previousTargets) => [];
 
     /// <summary>Called when all requests have been answered. Takes the chosen items as targets.</summary>

@@ -134,7 +134,7 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
         return sc.currentTurn > firstTurn || !Equals(sc.players.current?.nationSide, side);
     }
 
-    // Each listed side has one turn under the effect. The effect ends when another side plays after the last of them.
+    // The effect lasts for one turn of each listed side. It ends when the last of these turns is over and another side plays.
     bool nextTurnsAreOver(ScenarioController sc)
     {
         if (nextTurnSides is not { Count: > 0 })
@@ -148,8 +148,8 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
         return false;
     }
 
-    /// <summary>The last turn in which the effect is in force. If only a die or the end of the war ends the effect, this is its first
-    /// turn.</summary>
+    /// <summary>The last turn in which the effect is in force. If this is not known yet, because a die or the end of the war ends the
+    /// effect, its first turn is returned.</summary>
     public int lastTurn(int firstTurn, ScenarioController sc) =>
         type switch
         {

@@ -80,8 +80,8 @@ public sealed partial class CardPlay
                         updateStatus(region);
                 break;
             case CardEffectGUIFeedbackType.RegionSetInBattle:
-                // Leaves out regions that already have a battle. Marking them again would use up one of the additional stacks that a card
-                // allows to attack there.
+                // Marks only regions that have no battle yet. Marking a region twice would use up one of the additional stacks that a card
+                // allows to attack it.
                 foreach (var region in all<QV_Region>(feedback).Where(region => !region.isInBattle))
                     region.setInBattle(true);
                 break;

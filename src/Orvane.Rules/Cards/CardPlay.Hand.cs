@@ -108,7 +108,7 @@ public sealed partial class CardPlay
         QV_CardDeck top = new(player.deck.TakeLast(number));
         if (isComputerPlayed(player))
         {
-            // The computer does not look at the cards, so any order is as good as another.
+            // A computer player does not look at the cards. Where a human player would choose their order, they are shuffled instead.
             if (shuffleAfter || reorder)
                 player.deck.shuffleEnd(number);
         }

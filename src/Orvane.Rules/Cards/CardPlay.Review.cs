@@ -3,8 +3,8 @@ namespace Orvane.Rules;
 /// <summary>Finds out which cards in play end, which stay, and which have delayed effects that are due.</summary>
 public sealed partial class CardPlay
 {
-    /// <summary>Called when a phase begins. Ends cards that are over, and applies delayed effects that are due. Afterwards the phase knows
-    /// whether the player has cards to play in it.</summary>
+    /// <summary>Called when a phase begins. Ends cards that are over, and applies delayed effects that are due. Also finds out which cards
+    /// the player can play in the phase.</summary>
     public async Task onPhaseChanged()
     {
         var phase = sc.phases.currentPhaseType;

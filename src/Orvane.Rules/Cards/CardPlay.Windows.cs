@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>The occasions on which a player may play cards. Each of them is called a window.</summary>
 public sealed partial class CardPlay
 {
-    // Whether no more cards are played after the current one, because of its effect, such as a retreat.
+    // Whether the current card is the last one that can be played now, because it has an effect such as a retreat.
     bool stopAfterCurrent;
 
     /// <summary>Lets the current player play cards before a phase begins. Does nothing if no card can be played, or if this was already

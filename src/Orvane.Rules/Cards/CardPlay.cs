@@ -6,8 +6,8 @@ public sealed partial class CardPlay(ScenarioController sc)
 {
     readonly Table table = sc.table;
 
-    /// <summary>Plays one card from the player's hand and applies its effects. Then checks which
-    /// cards in play have ended or act now.</summary>
+    /// <summary>Plays one card from the player's hand and applies its effects. Then ends the cards in play that are over, and applies
+    /// delayed effects that are due.</summary>
     public async Task playCard(QV_Player player, QV_Card card, BattleController? bc = null)
     {
         if (!card.isPlayable || !player.cardsInHand.contains(card))
@@ -87,8 +87,8 @@ public sealed partial class CardPlay(ScenarioController sc)
         foreach (var player in sc.players)
         {
             player.updateDeck(sc.current);
-            // When the tutorial is switched off, tutorial cards cannot be drawn, because the instructions that they promise would never
-            // come.
+            // When the tutorial is switched off, tutorial cards cannot be drawn, because the instructions that belong to them are not
+            // shown.
             if (!sc.userProfile.showTutorialCards)
                 foreach (var card in player.deck)
                     card.canBeDrawn &= !card.tutorial;

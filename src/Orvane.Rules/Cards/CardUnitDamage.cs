@@ -7,8 +7,8 @@ public readonly record struct CardUnitDamage(Guid cardId, QV_Unit unit, int dama
     public CardTarget? target { get; init; }
 }
 
-/// <summary>The units that were hit, with their strength points before and after. This is kept because dead units leave the map and get all
-/// their points back.</summary>
+/// <summary>The units that were hit, with their strength points before and after. These numbers are stored here because dead units leave
+/// the map and get all their strength points back.</summary>
 public sealed record CardTarget(IReadOnlyList<CardTarget.Member> units, QV_Region? region)
 {
     public sealed record Member(QV_Unit unit, int stepsBefore, int stepsAfter);

@@ -8,7 +8,7 @@ public sealed partial class LocationSelection
     {
         if (side == null || units == null)
             return 0;
-        // If the places are stacks, they are selected without `side`, because their selection can name a side of its own.
+        // If the places are stacks, `side` does not restrict them, because the selection of the stacks can itself name a side.
         return (
             type == LocationType.Stacks
                 ? stackSelection?.removeUnitsOutside(units, rc, null)

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 static class Places
 {
-    /// <summary>Returns the items that are in one of the places, place by place. Items in the same place keep their order.</summary>
+    /// <summary>Returns the items that are in one of the places, in the order of the places. Items in the same place keep their
+    /// order.</summary>
     public static List<T> inside<P, T>(IEnumerable<T> items, IEnumerable<P> places, Func<P, T, bool> holds)
     {
         List<T> left = [.. items],

@@ -51,7 +51,7 @@ public sealed partial class QV_Card
 
         bool holds = evaluateConditions(sc, bc, false);
         var chosen = holds ? mainEffects : altEffects;
-        // An alternative that only gives advice to computer players is no reason to play the card.
+        // Alternative effects that only change the aims of computer players do not count: they alone do not make the card playable.
         var tested = holds ? chosen : chosen?.FindAll(effect => effect.type != CardEffectType.CE_ChangeAIEffect);
         return hasEffectsToApply(tested, sc, bc, 0) ? (chosen, CardObstacle.None)
             : holds ? (null, CardObstacle.NothingToActOn)
@@ -60,8 +60,8 @@ public sealed partial class QV_Card
 
     bool fitsPhase(GamePhaseType phaseType, BattleController? bc)
     {
-        // No cards are played in the phases that only list battles or sieges. A card that names the list for one domain can be played in
-        // the battles of this domain.
+        // No cards can be played in the phases that only show a list of battles or sieges. If a card names such a phase, for example the
+        // one that lists naval battles, it can be played in these battles.
         if (
             phaseType
             is GamePhaseType.PreAerialBattle

@@ -180,7 +180,8 @@ public sealed partial class QV_Card
         readEffectStates(mainEffects, dict, "effects");
     }
 
-    // States belong to effects by their position in the list, so entries that are no records must be counted too.
+    // The first state in the list belongs to the first effect, the second state to the second effect, and so on. If a state is unreadable,
+    // its effect is therefore skipped with it.
     void readEffectStates(List<CardEffect>? effects, Dictionary<string, object?> dict, string key)
     {
         if (ParserUtil.getFromDict<IList>(dict, key) is not { } states)

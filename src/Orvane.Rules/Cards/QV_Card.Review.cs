@@ -47,8 +47,8 @@ public sealed partial class QV_Card
     List<CardEffect> activeEffects(ScenarioController? sc) =>
         sc == null || !isActive || hasNoEffect ? [] : effectsToApply?.FindAll(effect => effect.active) ?? [];
 
-    /// <summary>Whether the card has delayed effects that are still to come. Effects that were skipped when the card
-    /// was played do not come any more.</summary>
+    /// <summary>Whether the card has delayed effects that are still to be applied. Effects without a delay that were skipped when the card
+    /// was played do not count.</summary>
     public bool hasUpcomingEffects(int turnCount) =>
         isActive
         && !hasNoEffect

@@ -8,8 +8,8 @@ public sealed partial class StackSelection
     public BinaryOperator nationsOperator { get; private set; } = BinaryOperator.AND;
     public List<DomainType>? restrictedToDomains { get; private set; }
 
-    /// <summary>The smallest and largest number of units. Both are 0 unless the record sets them, and nothing
-    /// is selected if the largest is 0.</summary>
+    /// <summary>The smallest and largest number of units that a stack list may have. Both are 0 if the record does not set them. If the
+    /// largest number is 0, no stack list is selected.</summary>
     public int minSize { get; private set; }
     public int maxSize { get; private set; }
     public bool suppliedStacks { get; private set; }

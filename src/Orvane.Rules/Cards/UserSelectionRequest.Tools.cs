@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public abstract partial class UserSelectionRequest
 {
-    /// <summary>Selects up to this number of further items at random, within the maximum.</summary>
+    /// <summary>Selects this number of additional items at random, or fewer if the maximum of the request is reached first.</summary>
     public void selectRandomItems(int number)
     {
         if (number < 1 || isFull || getSelectableItems() is not { Count: > 0 } items)
@@ -10,8 +10,8 @@ public abstract partial class UserSelectionRequest
         int left = items.Cast<object>().Count(item => !isSelected(item));
         for (int n = Math.Min(Math.Min(number, maxSelectedItems - numSelected), left); n > 0; n--)
         {
-            // If the item is already selected, another random number is taken. Do not change how many are taken here, because all later
-            // random numbers of the war depend on it.
+            // If the item is already selected, another random number is drawn. Do not change how many random numbers are drawn here,
+            // because all later random numbers of the war depend on it.
             object? item;
             do item = items[SystemUtil.randomRange(0, items.Count - 1)];
             while (isSelected(item));
@@ -69,8 +69,8 @@ public abstract partial class UserSelectionRequest
 
     public virtual void updateIdModels(ScenarioController sc) => selectingSide = sc.nationSides.registered(selectingSide);
 
-    /// <summary>Returns a test that tells whether units are inside these places, which the previous request
-    /// chose. Null if they are not places.</summary>
+    /// <summary>Returns a test that tells whether units are inside these places, which the previous request chose. Null if the previous
+    /// request did not choose places.</summary>
     protected static Func<QV_UnitStack, bool>? standsIn(IList? places) =>
         places switch
         {
