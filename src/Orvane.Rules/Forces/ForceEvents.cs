@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 public sealed record UnitHit(QV_Unit unit, int steps, UnitDamageCause cause) : GameEvent;
 
-/// <param name="place">The region where the unit was lost, if neither a battle nor a card shows it: for example, the unit has
-/// starved or was not paid. Null otherwise.</param>
+/// <param name="place">The region where the unit was lost, for example because it starved, was overrun or could not retreat. Null for other
+/// causes, such as battles and cards, which show the place themselves.</param>
 public sealed record UnitKilled(QV_Unit unit, UnitDamageCause cause, QV_Region? place = null) : GameEvent;
 
 public sealed record LeaderRecovered(QV_Unit leader) : GameEvent;

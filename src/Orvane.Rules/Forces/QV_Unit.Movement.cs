@@ -85,7 +85,7 @@ public partial class QV_Unit
         return Math.Max(withModificators ? range + spent : range, 0);
     }
 
-    /// <summary>Whether the unit is forbidden to move. The lock that was placed last decides.</summary>
+    /// <summary>Whether the unit is forbidden to move. The latest modifier that forbids or allows the unit to move decides.</summary>
     public bool isMoveLocked
     {
         get
@@ -180,8 +180,8 @@ public partial class QV_Unit
 
     public void setBombing(bool state) => isBombing = state && canGoBombing();
 
-    /// <summary>Adds a region to the way of the unit in this turn. If the unit comes back to a region, the detour in between is removed:
-    /// a battle and a retreat depend on the region from which the unit has come last.</summary>
+    /// <summary>Adds a region to the path that the unit has taken this turn. If the region is already on this path, the regions after it
+    /// are removed instead, because battles and retreats depend on the region that the unit came from.</summary>
     public void addLastMovementPath(QV_Region? region)
     {
         if (region == null)

@@ -17,8 +17,8 @@ public partial class QV_Unit
 
     public void refillMaxSteps()
     {
-        // After a second refill in a row, keep the strength points from before the first one. Otherwise the unit would keep points that
-        // nobody paid for when the refill is undone.
+        // If the unit is refilled twice in a row, remember the strength points from before the first refill. Otherwise undoing the refill
+        // would leave the unit with points that nobody paid for.
         if (stepsBeforeRefill < 0 || !isFullHealth)
             stepsBeforeRefill = stepsCurrent;
         stepsCurrent = Math.Max(stepsMax, 1);

@@ -66,7 +66,7 @@ public partial class QV_Unit
         return true;
     }
 
-    /// <summary>Takes aboard as many units as possible, and returns the others.</summary>
+    /// <summary>Takes aboard as many units as possible, and returns those that could not come aboard.</summary>
     public QV_UnitStack addTransportedUnit(QV_UnitStack? stack)
     {
         var refused = new QV_UnitStack();

@@ -43,8 +43,8 @@ public partial class QV_UnitStack
         }
     }
 
-    /// <summary>Removes dead units from the stack and restores them to full strength. They return to the force
-    /// pool if they can be bought again.</summary>
+    /// <summary>Removes dead units from the stack. Those that can be bought again return to the force pool. All are reset to full strength,
+    /// ready for later use.</summary>
     public void removeDeadUnits()
     {
         for (int i = count - 1; i >= 0; i--)
@@ -58,7 +58,7 @@ public partial class QV_UnitStack
         }
     }
 
-    /// <summary>What the side gains by the dead units in the stack. For its own dead units it loses something instead.</summary>
+    /// <summary>What the side gains for dead units of other sides in the stack, minus what it loses for its own dead units.</summary>
     public UnitEliminationGains getEliminationGains(QV_NationSide? side)
     {
         if (side == null)

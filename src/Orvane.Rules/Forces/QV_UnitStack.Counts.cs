@@ -63,8 +63,8 @@ public partial class QV_UnitStack
         return lowest;
     }
 
-    // The methods below return whether all units of the stack have a property. For an empty stack they return true, unless `isEmpty` is
-    // checked.
+    // The methods below return whether all units of the stack have a property. For an empty stack, those that check `isEmpty` return false,
+    // and all others return true.
     public bool hasCamouflage() => every(static unit => unit.hasCamouflage);
 
     public bool isHelicopterStack() => !isEmpty && every(static unit => unit.isHelicopter);

@@ -71,8 +71,8 @@ public partial class QV_UnitStack
 
     bool leadsNow(QV_Unit unit)
     {
-        // Skips the slow search for the best leader when the answer is clear: a unit that does not outrank the leader in front does not
-        // lead.
+        // Avoids the slow search for the best leader where possible: a wounded unit does not lead, and neither does a unit that does not
+        // outrank the healthy leader at the front of the stack.
         if (
             temporaryLeader == null
             && (unit.isWeakened || units[0] is { isLeader: true, isWeakened: false } front && !outranks(unit, front))
@@ -113,8 +113,8 @@ public partial class QV_UnitStack
         return oneStar && led > SharedData.unitCombatMaxCountForStar1Leader ? -1 : 0;
     }
 
-    /// <summary>Gives the leader the penalty for commanding too many units, or removes it. If the leader already has a penalty, it keeps
-    /// its value as long as any penalty is due.</summary>
+    /// <summary>Gives the leader the penalty for commanding too many units, or removes it. An existing penalty keeps its value until the
+    /// leader no longer commands too many units.</summary>
     public void updateGradePenalty()
     {
         if (leader() is not { } chief)

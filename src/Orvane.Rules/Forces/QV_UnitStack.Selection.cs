@@ -12,7 +12,7 @@ public partial class QV_UnitStack
         return selection;
     }
 
-    // The value that the test needs is passed as a parameter, so that the call allocates nothing but its result.
+    // The value that the test needs is a parameter, because a lambda that captured the value would allocate memory on every call.
     QV_UnitStack select<T>(T value, Func<QV_Unit, T, bool> test)
         where T : allows ref struct
     {

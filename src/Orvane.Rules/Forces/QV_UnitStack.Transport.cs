@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>How the units of the stack carry other units, and which of them takes which.</summary>
+/// <summary>How units of the stack carry other units, and which transporter takes which unit.</summary>
 public partial class QV_UnitStack
 {
     public int transportCost => sum(static unit => unit.transportCost);
@@ -21,7 +21,7 @@ public partial class QV_UnitStack
 
     public int transportedUnitsCount => transportedUnits().count;
 
-    /// <summary>The transporters that carried the units last, each of them once.</summary>
+    /// <summary>The transporters that the units were aboard last, without duplicates.</summary>
     public QV_UnitStack transporters()
     {
         var carriers = new QV_UnitStack();

@@ -70,7 +70,7 @@ public partial class UnitController
     /// the place is unknown afterwards.</summary>
     readonly record struct Cargo(QV_UnitStack units, QV_Region? region, QV_Structure? structure)
     {
-        /// <summary>Puts the units into the place where their transporter was, as far as they can stay there. Returns the others.</summary>
+        /// <summary>Puts the units into the place where their transporter was. Returns those that cannot stay there.</summary>
         public QV_UnitStack leave(UnitDamageCause cause)
         {
             units.removeFromHost();

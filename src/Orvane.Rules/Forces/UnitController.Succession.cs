@@ -27,7 +27,7 @@ public partial class UnitController
         if (successor.poolStatus == UnitStatusType.On_Map || region == null && structure == null)
             return;
 
-        // Leaders who died in a structure or aboard a ship have already been removed there. Only a slot still lists the dead.
+        // Search only the slots: a dead leader is still listed there, but has already been removed from any structure or ship.
         var slot = region?.anchors.anchorUnit(leader, false);
         successor.fillMaxSteps();
         bool isHere = slot?.stacks.toStack().withoutDead() is { isEmpty: false };

@@ -28,7 +28,7 @@ public sealed record GarrisonWentIn(QV_Region region) : GameEvent;
 
 static class MapEvents
 {
-    // Regions also change while a war is being loaded, and in tools. There is no table then to which this could be reported.
+    // Regions also change while a war is being loaded, and in tools. At such times there is no `Table` that could receive the event.
     public static void tell(GameEvent happened)
     {
         if (GM.isSeated)

@@ -55,8 +55,8 @@ public partial class QV_Region
         return refused.isEmpty ? null : refused;
     }
 
-    /// <summary>Whether the unit may not enter. The latest card that names it decides; without
-    /// one, the list of the scenario does.</summary>
+    /// <summary>Whether the unit may not enter the region. The latest card that forbids or allows this unit decides. Without such a card,
+    /// the scenario's list of forbidden units decides.</summary>
     public bool isForbidden(QV_Unit? unit)
     {
         if (unit == null)
@@ -72,7 +72,8 @@ public partial class QV_Region
         return pForbiddenUnits?.contains(unit) ?? false;
     }
 
-    /// <summary>The id of the card effect that keeps one of these units out. Empty when no card but the scenario keeps them out.</summary>
+    /// <summary>The id of the card effect that forbids one of these units to enter. An empty id when no card does, for example because the
+    /// scenario itself forbids it.</summary>
     public Guid forbiddenBy(QV_UnitStack units) =>
         modificators
             .list.FindLast(rule =>

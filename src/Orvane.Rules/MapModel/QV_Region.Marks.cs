@@ -27,8 +27,8 @@ public partial class QV_Region
             MapEvents.tell(new RegionInBattleChanged(this, battleState));
     }
 
-    /// <summary>Called when one more stack has joined an attack. Cards allow this a certain number of times, which is stored in modifiers.
-    /// Counts down the latest one that still allows it, and removes those that are used up.</summary>
+    /// <summary>Called when another stack has joined an attack. Cards allow this a limited number of times, and a modifier stores how many
+    /// times are left. Lowers this number by 1 in one modifier, and removes modifiers that are used up.</summary>
     public void decreaseMultiStackAttack()
     {
         List<Modificator> allowances =
@@ -56,7 +56,7 @@ public partial class QV_Region
 
     public bool isBombed => bombed != null;
 
-    // The damage is limited to the present income, because a card may have raised the income when the bombs fell.
+    // The damage is limited to the present income, because the income may have been higher when the bombs fell, for example by a card.
     public int bombedCountRegion => bombedSlot is { enabled: true } slot ? Math.Min(slot.bombedCountRegion, Math.Max(income, 0)) : 0;
     public int bombedCountStructure =>
         bombedSlot is { enabled: true } slot ? Math.Min(slot.bombedCountStructure, Math.Max(structure?.productionIncome ?? 0, 0)) : 0;

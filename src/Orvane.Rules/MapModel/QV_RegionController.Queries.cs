@@ -18,7 +18,7 @@ public partial class QV_RegionController
         return found.Length == 0 ? null : new QV_RegionList(found);
     }
 
-    /// <summary>The regions of the area. Empty when there are none, null without a name.</summary>
+    /// <summary>The regions of the area with this name. Empty when there are none, null when no name is given.</summary>
     public QV_RegionList? regionsForArea(string? areaName) =>
         string.IsNullOrEmpty(areaName) ? null : new(regions.Where(region => region.areas?.Contains(areaName) ?? false));
 

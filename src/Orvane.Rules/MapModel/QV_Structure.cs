@@ -55,7 +55,7 @@ public partial class QV_Structure : ModifiedModel
             _ => false,
         };
 
-    /// <param name="withModificators">Whether to count a siege as absent while a card suspends it.</param>
+    /// <param name="withModificators">Whether to return false while a card suspends the siege.</param>
     public bool hasSiege(bool withModificators) =>
         pHasSiege && !(withModificators && modificators.hasEffect(ModificatorEffectType.StructureNoSiege));
 

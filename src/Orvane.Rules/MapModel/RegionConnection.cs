@@ -37,7 +37,8 @@ public partial class RegionConnection : ModifiedModel
         return after;
     }
 
-    /// <summary>How the connection can be crossed now. The latest card decides, without one the map does.</summary>
+    /// <summary>How the connection can be crossed now. The latest card that changes it decides. Without such a card, the value from the
+    /// scenario applies.</summary>
     public LocomotionType locomotionType => locomotionWithout(null);
 
     /// <summary>How the connection could be crossed if this card were not in play. With null all cards count.</summary>

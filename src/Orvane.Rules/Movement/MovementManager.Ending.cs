@@ -114,7 +114,7 @@ public partial class MovementManager
         return true;
     }
 
-    /// <summary>Plans the path again with everything that is there, because it was planned only with what the side can see. The stack then
+    /// <summary>Plans the path again with all enemies, because the first plan considered only those that the side can see. The stack then
     /// attacks unseen enemies that bar the way, or stops in the region before them if it may not attack.</summary>
     void meetUnseen(MovementUnitView promised)
     {

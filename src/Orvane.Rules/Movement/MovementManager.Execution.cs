@@ -234,8 +234,8 @@ public partial class MovementManager
 
     void loadInStructure(QV_Structure structure, QV_Region region)
     {
-        // A stack that enters a structure hidden must not take the region around it. So it is uncovered only when the owner of the region
-        // has been decided.
+        // A hidden stack that enters a structure must not take the region around it. So the stack is uncovered only after
+        // `changeNationality`, which ignores hidden stacks.
         if (side?.contains(region) != true && !region.hasEnemyUnit(side, false))
             changeNationality(region);
         movingStack.setHidden(false);

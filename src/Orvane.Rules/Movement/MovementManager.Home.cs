@@ -4,7 +4,8 @@ namespace Orvane.Rules;
 public partial class MovementManager
 {
     /// <summary>Sends units back to the structure or transporter that they came from, or to another one, and returns which units went to
-    /// which region. A group that finds none is lost. If only some of its units find one, the others stay in the field.</summary>
+    /// which region. Units that came from the same place form a group. If no unit of a group finds a structure or transporter, the whole
+    /// group is lost. If only some do, the rest of the group stays where it is.</summary>
     public Dictionary<QV_Region, QV_UnitStack> moveToOrigin(QV_UnitStack? units)
     {
         Dictionary<QV_Region, QV_UnitStack> gone = [];

@@ -26,8 +26,8 @@ public partial class MovementManager
                 hosts[host].addUnit(unit);
             (host as QV_Unit)?.addVirtualLoad(unit.transportCost);
         }
-        // The room was reserved only so that these units do not all count on the same place. It is released now, because they are about to
-        // move in.
+        // The room was reserved so that no two of these units plan to use the same space. It is released now, because the units move in
+        // next.
         foreach (var (host, guests) in hosts)
             (host as QV_Unit)?.addVirtualLoad(-guests.transportCost);
         return hosts;

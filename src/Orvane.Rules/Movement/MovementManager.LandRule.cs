@@ -78,8 +78,8 @@ public partial class MovementManager
         };
     }
 
-    /// <summary>Whether the stack cannot join the battle in the region, because an army of its side is already there. A second one may join
-    /// only if it comes by air or with a card.</summary>
+    /// <summary>Whether the stack cannot join the battle in the region, because an army of its side is already there. A second army may
+    /// join only if it comes by air or if a card allows it.</summary>
     static bool isBattleClosed(QV_Region dest, QV_UnitStack stack, QV_UnitStack allies) =>
         dest.isInBattle
         && !allies.isEmpty

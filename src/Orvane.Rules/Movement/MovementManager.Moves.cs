@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-// Whole moves in one call: orders of the computer, retreats, teleports. They report their events, but the caller waits for the audience.
+// Methods that make a whole move in one call: orders of the computer, retreats, teleports. They report events, but do not wait until the
+// player has seen them. The caller must do that.
 public partial class MovementManager
 {
     /// <summary>Moves the units along the path. At the end they join units of their side and domain,
@@ -14,7 +15,7 @@ public partial class MovementManager
         return plan(units, regionPath) && endPlanningMove(regionPath!.last, finalPosition);
     }
 
-    /// <summary>Moves the units along the path to join others, or to go aboard them.</summary>
+    /// <summary>Moves the units along the path to join other units, or to go aboard them.</summary>
     public bool move(QV_UnitStack? units, QV_RegionList? regionPath, QV_UnitStack? others) =>
         plan(units, regionPath) && endPlanningMove(others);
 
@@ -40,7 +41,8 @@ public partial class MovementManager
         };
     }
 
-    /// <summary>Carries out the order as far as possible, with those of its units that are still at its start.</summary>
+    /// <summary>Carries out the order as far as possible. Only units that are still in the region where the path starts take
+    /// part.</summary>
     public bool move(QV_StackPath? stackPath)
     {
         if (stackPath?.pathToReachable()?.path is not { } regions || stackPath.stack == null)

@@ -88,8 +88,8 @@ public partial class MovementManager
 
     static bool hasCombatUnit(QV_UnitStack stack) => stack.countFor(UnitCategoryType.Combat) > 0;
 
-    /// <summary>Whether the enemies are only aircraft on the ground that the stack cannot attack in the air.
-    /// The stack then takes the region.</summary>
+    /// <summary>Whether all enemies are aircraft that cannot fight here, while the stack cannot fight aircraft in the air. The stack then
+    /// takes the region without a battle.</summary>
     static bool areGroundedAircraft(QV_UnitStack enemies, DomainType field, QV_UnitStack stack) =>
         allMove(enemies, DomainType.Air) && !canFight(enemies, field) && !canFight(stack, DomainType.Air);
 }

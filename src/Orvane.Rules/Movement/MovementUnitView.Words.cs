@@ -7,7 +7,8 @@ namespace Orvane.Rules;
 public partial class MovementUnitView
 {
     /// <param name="withConnection">Adds the cost of every step and the reasons for it.</param>
-    /// <param name="allCostMessages">Adds costs also to steps that are not possible. Otherwise those show why.</param>
+    /// <param name="allCostMessages">Whether steps that are not possible also show their cost. If false, they show the reason why they are
+    /// not possible.</param>
     public string pathToString(string sep, bool withConnection, bool withStates, bool allCostMessages)
     {
         var text = new StringBuilder();

@@ -34,8 +34,8 @@ public partial class QV_StackPath
 
     public RegionState firstAvoidedState() => stateAt(firstAvoided());
 
-    /// <summary>The region that the next search should leave out. This is the first region with a state to avoid or, if that state means
-    /// that an enemy blocks the path, the region of this enemy, which comes just before.</summary>
+    /// <summary>The region that the next search should leave out. Normally this is the first region with a state to avoid. But if that
+    /// state means that an enemy blocks the path, it is the region before, because the enemy is there.</summary>
     public QV_Region? firstRegionToIgnore() =>
         firstAvoidedState() == RegionState.MoveSelectedCrossedEnemy ? this[firstAvoided() - 1] : firstAvoidedRegion();
 
@@ -50,7 +50,7 @@ public partial class QV_StackPath
     bool isOpen(RegionState state) =>
         !avoidState(state) && !MovementManager.selectionStateFail(state) && !MovementManager.selectionStateCannotPass(state);
 
-    /// <summary>The last region before a step that is not possible. Null when that is the start.</summary>
+    /// <summary>The last region on the path that the stack can reach. Null when it cannot leave the start.</summary>
     public QV_Region? objectiveReachable() => lastReachable() is > 0 and var index ? regions[index] : null;
 
     /// <summary>The path as far as the stack can go. Null when it cannot leave the start, unless

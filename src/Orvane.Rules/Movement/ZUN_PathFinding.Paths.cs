@@ -55,7 +55,8 @@ public partial class ZUN_PathFinding
         return cheapest;
     }
 
-    /// <summary>The first path without a state to avoid. Each attempt leaves out the region where the last one failed.</summary>
+    /// <summary>Searches until a path has no state to avoid, and returns that path. Each attempt leaves out the region where the previous
+    /// attempt failed.</summary>
     public QV_StackPathList? getPaths()
     {
         if (resultCountWanted <= 0 || objective == null)
