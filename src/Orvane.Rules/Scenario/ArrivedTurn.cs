@@ -14,7 +14,7 @@ public enum TurnArrival
     /// <summary>A saved game, but not one of a match by e-mail.</summary>
     NoTurn,
 
-    /// <summary>An archive of something else. The player is not told about it.</summary>
+    /// <summary>An archive that is ignored, usually because it does not belong to the game. The player is not told about it.</summary>
     Foreign,
 
     /// <summary>The turn could not be written, for example because the disk is full.</summary>

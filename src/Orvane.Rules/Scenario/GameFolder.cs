@@ -225,8 +225,8 @@ public static partial class GameFolder
             && leftovers(folder).Find(one => !isNew(one) && (holdsGame(one) || isEmpty(one) && holdsGame(newFor(one)))) is { } old
         )
             SystemUtil.moveDir(holdsGame(newFor(old)) ? newFor(old) : old, folder);
-        // Several old automatic saves may still have to become the save of the previous phase. Each one replaces the one before it, so the
-        // latest must come last.
+        // There may be several old automatic saves that could not yet be renamed to the save of the previous phase. Each one replaces the
+        // one before it, so the latest must be renamed last.
         foreach (string previous in Enumerable.Reverse(leftovers(folder, ofPrevious)).Where(holdsGame))
             moveUp(previous);
         bool hasGame = holdsGame(folder);
@@ -238,8 +238,8 @@ public static partial class GameFolder
         bool isPrevious(string leftover) => leftover.StartsWith(folder + ofPrevious, StringComparison.Ordinal);
     }
 
-    /// <summary>Returns the folder that contains the save of the previous phase. If that save could not be renamed yet, because its place
-    /// is in use, it is still next to the newest save.</summary>
+    /// <summary>Returns the folder that contains the save of the previous phase. If that save could not be renamed yet, because the folder
+    /// that it replaces is in use, it is still next to the newest save.</summary>
     public static string previousOf(string newest)
     {
         newest = Path.TrimEndingDirectorySeparator(Path.GetFullPath(newest));

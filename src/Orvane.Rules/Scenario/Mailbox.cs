@@ -38,8 +38,8 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         return [.. matches];
     }
 
-    /// <summary>The subfolders that may be saves of a match. Very large ones are left out, because `matchFolder` may be any folder of the
-    /// player with a similar name.</summary>
+    /// <summary>The subfolders that may be saves of a match. Very large subfolders are left out, because `matchFolder` may be a private
+    /// folder of the player whose name only looks like that of a match.</summary>
     public static IEnumerable<string> savesIn(string matchFolder)
     {
         GameFolder.finishSwaps(matchFolder, isShared: true);

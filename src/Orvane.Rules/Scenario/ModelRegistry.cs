@@ -34,8 +34,8 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
             byId.TryAdd(model.id, model);
     }
 
-    /// <summary>Whether the file that is being read changes objects that are known already, as a save
-    /// does with those of its scenario.</summary>
+    /// <summary>Whether the file that is being read changes objects that were read before. For example, a save changes the objects of its
+    /// scenario.</summary>
     protected bool isLaidOver { get; private set; }
 
     /// <summary>Creates the object for an entry whose id is not known yet. If this returns null, the entry is skipped.</summary>

@@ -40,7 +40,8 @@ public class ModificatorList : IEnumerable<Modificator>
         return true;
     }
 
-    /// <summary>The index of the first entry with the same effect, phase and origin, or -1. Its own id is not compared.</summary>
+    /// <summary>The index of the first modifier in the list with the same effect, phase and origin as the given one, or -1. The ids of the
+    /// modifiers are not compared.</summary>
     public int indexOf(Modificator modificator) =>
         list.FindIndex(entry =>
             entry.effect == modificator.effect && entry.phase == modificator.phase && entry.originObjectId == modificator.originObjectId
@@ -90,7 +91,7 @@ public class ModificatorList : IEnumerable<Modificator>
         return sum;
     }
 
-    /// <summary>The modifiers that `value` adds up for the same arguments, without those whose value is 0.</summary>
+    /// <summary>The modifiers that `value` adds up when it is called with the same arguments, except those whose value is 0.</summary>
     public List<Modificator> counted(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects) =>
         list.FindAll(entry => entry.value != 0 && effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry)));
 

@@ -97,7 +97,7 @@ public partial class QV_NationSide
 
     void readRelations(List<object?> entries)
     {
-        // If an entry has no type or turn, those of the previous entry are used.
+        // If the type or the turn is missing in an entry, the value from the previous entry is used.
         var type = NationRelationType.Self;
         int turn = 0;
         foreach (var entry in entries.Select(entry => entry as Dictionary<string, object?>))

@@ -22,7 +22,8 @@ public partial class QV_Player : QV_CoreModel
 
     public QV_NationSide? nationSide { get; set; }
 
-    /// <summary>In a match by e-mail, the address of the person who plays the side, or on whose device the computer plays it.</summary>
+    /// <summary>In a match by e-mail, the address of the human player who plays the side. If the computer plays the side, the address of
+    /// the human player at whose device it does so.</summary>
     public string matchIdentifier { get; set; } = "";
 
     public PlayerType playerType { get; set; } = PlayerType.Computer;
@@ -44,7 +45,8 @@ public partial class QV_Player : QV_CoreModel
     // The memory of the computer player. It is read from a save before `aiMind` is ready.
     Dictionary<string, object?>? savedMemory;
 
-    /// <summary>Prepares the computer player when a war starts, and gives it back its memory when a war was loaded.</summary>
+    /// <summary>Prepares the computer player when a war starts. In a loaded war, also restores the computer player's memory from the
+    /// save.</summary>
     public void wakeAI()
     {
         if (aiMind == null || nationSide == null)

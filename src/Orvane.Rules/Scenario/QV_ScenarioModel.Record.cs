@@ -47,7 +47,7 @@ public partial class QV_ScenarioModel
 
         longDescription = text("longDescription", longDescription);
         shortDescription = text("shortDescription", shortDescription);
-        // Each id is read separately, so that an unreadable one does not remove the others.
+        // Each id is read separately, so that the other ids are still read if one is unreadable.
         foreach (string id in ParserUtil.getStringListFromDict(record, "sideOrder") ?? [])
             if (Guid.TryParse(id, out var side))
                 sideOrder.Add(side);

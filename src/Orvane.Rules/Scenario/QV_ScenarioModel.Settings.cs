@@ -7,8 +7,8 @@ public partial class QV_ScenarioModel
 {
     readonly GameSettings settings = new();
 
-    /// <summary>A key in the file, with the field of the settings that it sets. A key without a field sets nothing. Its value `written` is
-    /// only saved because files have always contained the key.</summary>
+    /// <summary>A key in the file, with the field of the settings that it sets. A key without a field has no effect. It is only saved, with
+    /// the value `written`, because files have always contained it.</summary>
     sealed record FileSetting(string key, string field = "", object? written = null, bool isWritten = true)
     {
         readonly FieldInfo? place = typeof(GameSettings).GetField(field);

@@ -90,7 +90,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
 
     Dictionary<uint, ScenarioEraType>? eraYears;
 
-    // These seeds are replaced when a war starts. They come from the generator for screens, because scenarios are also read just to list
-    // them, and that must not use random numbers of the running war.
+    // These seeds are replaced when a war starts. They come from the random generator for the screens, because scenarios are also read only
+    // to show them in a list, and this must not use random numbers of the running war.
     void drawSeeds() => currentRandomSeed = initialRandomSeed = SystemUtil.looks.Next(int.MinValue, int.MaxValue);
 }

@@ -64,7 +64,7 @@ public partial class ScenarioController
     /// first save that can be read is used all the same, because a mistake in the rules must not cost the player the war. Saves of another
     /// war are skipped. Returns the save that was used, or null when none can be read.</summary>
     /// <param name="problem">The first problem that was found, as a text for the player.</param>
-    /// <param name="match">The id of the match, when it is known. A save that was changed may name another one.</param>
+    /// <param name="match">The id of the match, if it is known. A save that was changed may contain the id of another match.</param>
     public string? launchSavedGame(IReadOnlyList<string> copies, out string problem, Guid match = default)
     {
         problem = "";
@@ -87,7 +87,7 @@ public partial class ScenarioController
             if (problem == "")
                 problem = L.str(fault);
             if (faulty == null)
-                // If the save was changed after it was written, its match may be wrong, too.
+                // If the save was changed after it was written, the id of its match may be wrong, too.
                 (faulty, war) = (copy, GameFolder.isAsWritten(copy) ? current!.match.id : Guid.Empty);
         }
         if (faulty == null)

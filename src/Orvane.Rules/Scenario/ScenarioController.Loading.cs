@@ -73,7 +73,7 @@ public partial class ScenarioController
         return hasSides;
     }
 
-    /// <summary>Explains to the author of the scenario why its files do not fit together. Empty when they do.</summary>
+    /// <summary>Explains to the author of the scenario why its files do not fit together. Empty when they fit together.</summary>
     public string contradiction { get; private set; } = "";
 
     /// <summary>Reads the rest of the scenario. False when the war could not be played, because a necessary file is missing, a file cannot

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>Gives a land region to a side, and pays what this brings and costs. False when there was nothing to pay.</summary>
+    /// <summary>Gives a land region to a side, and credits the gold, victory points and tension that sides gain or lose by this. False when
+    /// none of these has changed.</summary>
     public bool changeNationality(QV_Region? region, QV_NationSide? side)
     {
         if (region == null || side == null || region.domain == DomainType.Sea)
@@ -57,7 +58,7 @@ public partial class ScenarioController
     }
 
     /// <summary>Updates whether there is a battle in the region. If there is none, an army may take a land region that its owner does not
-    /// defend. What this brings is returned, but not paid yet.</summary>
+    /// defend. Returns what sides gain or lose by this, but does not credit it yet.</summary>
     public List<SideResourcesTension> updateBattleStatus(QV_Region? region)
     {
         if (region == null)

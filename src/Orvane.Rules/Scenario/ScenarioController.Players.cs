@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 // order, and the first one follows after the last.
 public partial class ScenarioController
 {
-    /// <summary>The player whose turn follows after this one. Null when there is no other player.</summary>
+    /// <summary>The player whose turn comes after that of the given player. Null when there is no other player.</summary>
     public QV_Player? nextPlayer(QV_Player? player, bool alive) => neighbour(player, alive, 1);
 
     public QV_Player? nextPlayer(bool alive) => nextPlayer(players.current, alive);
@@ -68,8 +68,8 @@ public partial class ScenarioController
 
     public bool isEmailHuman(QV_Player? player) => player is { isHuman: true } && isEmailPlayer(player);
 
-    /// <summary>Whether this is a human player who was at another device during this turn. In a match by e-mail, the computer then decides
-    /// for that player.</summary>
+    /// <summary>Whether, in a match by e-mail, this human player was not at the device where `whoseTurn` played. The computer then decides
+    /// for the absent player.</summary>
     public bool wasAway(QV_Player? player, QV_Player? whoseTurn) =>
         current?.match.type == MatchType.Email && player is { isHuman: true } && player.matchIdentifier != deviceOf(whoseTurn);
 

@@ -79,8 +79,8 @@ public partial class ScenarioController
             yield return (PathGameData.statisticsDataFileName, stats);
     }
 
-    // Whether the folder belongs to a scenario, where a war must never be saved. A match by e-mail that has no folder of its own yet still
-    // has that of its scenario.
+    // Whether the folder belongs to a scenario, where a war must never be saved. This can happen in a match by e-mail: until it has a
+    // folder of its own, it uses that of its scenario.
     bool isScenarioFolder(string folder) =>
         SystemUtil.isSameOrInside(folder, current!.scenarioDirPath)
         || SystemUtil.isSameOrInside(folder, PathGameData.pathToDefaultScenarios)

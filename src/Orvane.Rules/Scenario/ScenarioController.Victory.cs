@@ -22,8 +22,8 @@ public partial class ScenarioController
             var first = VictoryCondition.getPrioritaryVC(met);
             met.RemoveAll(first.Contains);
             updateOutcomeStatus(first);
-            // If a player with the highest score has just lost, another one has the highest score now and can win by it. Otherwise the war
-            // would never end on the last turn.
+            // If the player with the highest score has just lost, another player now has the highest score and can win. So the conditions
+            // are checked again. Otherwise the war would never end on the last turn.
             met.AddRange(newlyMet());
         }
     }

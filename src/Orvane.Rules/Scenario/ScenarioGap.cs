@@ -1,7 +1,8 @@
 namespace Orvane.Rules;
 
 /// <summary>Lists the objects of a save that are missing in another version of its scenario. They would be lost if the save were loaded
-/// with that version, because a save contains only the state of objects. Without its sides, the war would have no players.</summary>
+/// with that version, because a save contains only the state of objects, and the scenario defines everything else. If the sides were
+/// missing, the war would have no players.</summary>
 public sealed record ScenarioGap(
     IReadOnlyList<Guid> sides,
     IReadOnlyList<Guid> nations,

@@ -2,8 +2,8 @@ using System.IO.Compression;
 
 namespace Orvane.Rules;
 
-/// <summary>Limits the size of an archive or folder that arrives. A turn has eleven files and a third of a megabyte, and somebody may send
-/// all turns of a match. Anything larger than these limits was made to block the game.</summary>
+/// <summary>Limits the size of an archive or folder that arrives. A turn has eleven files with a third of a megabyte in total, and the
+/// limits leave room for somebody who sends all turns of a match. Anything larger was made to block the game.</summary>
 sealed class TurnBounds
 {
     const int mostFiles = 2000;
@@ -37,7 +37,7 @@ sealed class TurnBounds
     }
 
     /// <summary>Whether an archive may be opened. Call this first, because opening an archive reads its whole list of files into memory,
-    /// and a list with a million names would block the program. So the files are counted in the archive itself.</summary>
+    /// and a list with a million names would block the program. This method counts the files without keeping their names.</summary>
     public static bool allowToOpen(string archive)
     {
         const int listEntry = 0x02014b50,
@@ -52,8 +52,8 @@ sealed class TurnBounds
         if (at < 0 || at + 22 > end.Length)
             return true;
         uint list = BitConverter.ToUInt32(end, at + 16);
-        // These values mean that the archive has a second list of its files, for very large archives. Opening the archive would read that
-        // list, so it is of no use to count the files in this one.
+        // These values mean that the archive has a second list of its files, for very large archives. Opening the archive would read the
+        // second list, whose length is not checked here, so the archive is refused.
         if (list == uint.MaxValue || new[] { 4, 6, 8, 10 }.Any(field => BitConverter.ToUInt16(end, at + field) == ushort.MaxValue))
             return false;
         file.Position = list;

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Orvane.Rules;
 
 /// <summary>Finds received turns in the folder where the player's mail program or browser saves them. This may be the folder for all
-/// downloads, so everything else stays there, and an archive that was read once is not opened again until it changes.</summary>
+/// downloads. So files that are not turns stay there, and an archive that was read once is not opened again until it changes.</summary>
 public sealed class TurnInbox(QV_UserProfile userProfile)
 {
     const string unpackingDir = "tempUnzip";
@@ -31,8 +31,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
             turn.arrival switch
             {
                 TurnArrival.Damaged when hasComeWhole(turn, shared) => turn with { arrival = TurnArrival.Replaced },
-                // Later in this search, another copy of this turn was found. Its player had saved it at an earlier time, so it has replaced
-                // this one.
+                // Later in this search, another copy of the same turn was found. That copy had been saved earlier, so it has replaced this
+                // one.
                 TurnArrival.New when !takenInNow.ContainsKey(turn.save!) => turn with { arrival = TurnArrival.Known },
                 _ => turn,
             }
@@ -215,7 +215,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         }
     }
 
-    /// <param name="from">The turn gets the name at the end of this path.</param>
+    /// <param name="from">The path whose last part becomes the name of the turn.</param>
     ArrivedTurn store(string save, string from, string shared, ArrivedTurn left, Action<string> put)
     {
         QV_ScenarioModel? game = null;
@@ -232,7 +232,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         string matchFolder = Path.Combine(shared, matchName);
         if (savesOf(matchFolder).FirstOrDefault(known => turnOf(known) == turn && GameFolder.isWhole(known)) is { } twin)
         {
-            // The turn was played twice. The copy that was saved first counts, unless an earlier search has already taken in the other.
+            // The same turn is already stored. If an earlier search has stored it, it is kept. Otherwise the copy that was saved first is
+            // kept, because the turn may have been played twice.
             if (takenInNow.GetValueOrDefault(twin) <= game.lastDatePlayed)
                 return left with { arrival = TurnArrival.Known, save = twin };
             takenInNow.Remove(twin);
@@ -264,8 +265,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
     internal static bool isTurn(string save) => turnOf(save) != null;
 
     /// <summary>Identifies the turn in a save by its number, its side and, if the turn was interrupted, the time of the save. Null when the
-    /// save does not contain them. The time is needed because a player may bring an interrupted turn from another device, which must not be
-    /// taken for the turn as it was sent.</summary>
+    /// save does not contain them. The time distinguishes an interrupted turn, which a player may bring from another device, from the turn
+    /// as it was sent.</summary>
     static (int turn, Guid side, DateTime? left)? turnOf(string save)
     {
         QV_ScenarioModel? game = null;
@@ -288,7 +289,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         var players = new PlayerController();
         string file = Path.Combine(save, PathGameData.playersDataFileName);
         // Reads the id of the current player from the file. If it is missing there, `players.current` would return the first player, and
-        // the turn would be taken for that player's.
+        // the turn would wrongly count as the first player's turn.
         return
             DatabaseManager.load(file, players)
             && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Turns that were played here for somebody at another device. Each has a folder within that of its match. Next to this
-/// folder is the archive that is sent.</summary>
+/// <summary>Turns that were played here for somebody at another device. Each turn has its own folder inside the folder of its match. The
+/// archive that is sent is next to the turn's folder.</summary>
 public static class TurnOutbox
 {
     public static string archiveOf(string turn) => turn + SharedData.zipFileExtension;
@@ -24,8 +24,8 @@ public static class TurnOutbox
     /// <summary>Removes what is left if the last run ended while it packed a turn. Call this when the program starts.</summary>
     public static void clear() => SystemUtil.deleteDir(PathGameData.pathToTempTurnDir, recursive: true);
 
-    /// <summary>Packs a saved war as this turn. The archive is written before the turn's folder, because the match waits for the other
-    /// players as soon as that folder is complete.</summary>
+    /// <summary>Packs a saved war as this turn. The archive is written before the files in the turn's folder, because the match waits for
+    /// the other players as soon as that folder is complete.</summary>
     /// <returns>The path that could not be written. Null when all is well.</returns>
     public static string? put(Action save, string packing, string turn)
     {
@@ -34,7 +34,8 @@ public static class TurnOutbox
         {
             save();
             place = turn;
-            // The folder of the turn is created first. Without it, the archive next to it would be taken for one that has arrived.
+            // The empty folder of the turn is created first. Without this folder, the archive next to it would be taken for one that has
+            // arrived.
             Directory.CreateDirectory(turn);
             if (!ZipUtils.CompressDirectory(archiveOf(turn), packing))
                 return archiveOf(turn);

@@ -22,8 +22,8 @@ public sealed class MaintenanceStack
     /// <summary>How many more units of an unpaid stack the player must choose for the penalty.</summary>
     public int disbandCount() => ZUN_PhaseMaintenance.disbandCount(stack);
 
-    /// <summary>The units that are chosen for the penalty if the player does not choose: the weakest by morale and strength, as many as are
-    /// still missing.</summary>
+    /// <summary>The units that get the penalty if the player does not choose enough: the weakest by morale and strength, until the required
+    /// number is reached.</summary>
     public QV_UnitStack unitsToDisband() =>
         new QV_UnitStack(stack.Where(unit => !unit.hasModificatorEffect(ModificatorEffectType.Disbanded)))
             .sortByMoralAndPowerIndex(domain, BattleRole.Attacker, true)

@@ -19,15 +19,15 @@ public partial class PhaseController
             record["newCards"] = true;
         if (hasPlayedNewCards)
             record["newCardsPlayed"] = true;
-        // A phase outside the fixed order is saved by its name. Battles and sieges are not: the loaded war
-        // returns to the list where they are chosen.
+        // The name of a phase outside the fixed order is saved. This is not done for a battle or a siege, because the loaded war returns to
+        // the list where the player chooses them.
         if (!pPhaseOrder.Contains(currentPhaseType) && currentPhaseType is not (GamePhaseType.Battle or GamePhaseType.Siege))
             record["named"] = currentPhaseType.ToString();
         return record;
     }
 
-    // The phases to save: those of the order, the battle, and all others with modifiers, because
-    // otherwise the effects of cards would be lost.
+    // The phases to save: all phases of the fixed order, the battle phase, and every other phase that has modifiers, because cards would
+    // otherwise lose their effects after loading.
     IEnumerable<QV_Phase> recorded()
     {
         foreach (var step in pPhaseOrder)

@@ -74,8 +74,8 @@ public partial class PhaseController : CoreController
     /// <summary>Whether the player has finished playing cards before the current phase.</summary>
     public bool prePhaseCardsPlayed { get; set; }
 
-    /// <summary>Whether the cards in play have already been updated for the current phase. Saved, so that a war loaded in the middle of
-    /// the phase does not do it again.</summary>
+    /// <summary>Whether the cards in play have already been updated for the current phase. Saved, so that they are not updated again if the
+    /// war is loaded in the middle of the phase.</summary>
     public bool isEntered { get; set; }
 
     /// <summary>Whether the player has played a card before the current phase. If so, the player must discard

@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// <summary>One kind of phase. The same object serves all players and turns, and is reset after each use. The turn loop calls
-/// `canExecute` (any number of times), `initialize`, which does what happens automatically, `execute`, and `endExecute`, which also runs
-/// when the phase was not started.</summary>
+/// <summary>One kind of phase. The same object serves all players and turns, and is reset after each use. The turn loop calls `canExecute`
+/// (any number of times), then `initialize` for everything that happens automatically, `execute` to play the phase, and `endExecute`. The
+/// last one also runs when the phase was not started.</summary>
 public abstract partial class QV_Phase : IModificator
 {
     public string name { get; protected set; } = "";
@@ -60,8 +60,8 @@ public abstract partial class QV_Phase : IModificator
     /// tooltips and planners call it too.</summary>
     public virtual bool canExecute(ScenarioController sc) => true;
 
-    /// <summary>Called when the turn skips this phase, but not by mere searches for the next phase. If a card is the
-    /// reason, the player is shown this card.</summary>
+    /// <summary>Called when the turn skips this phase, but not when the code only looks up which phase comes next. If a card is the reason,
+    /// the player is shown this card.</summary>
     public virtual void onPassedOver(ScenarioController sc)
     {
         if (sc.players.current?.nationSide is not { } side || !isActiveForScenario(sc))
@@ -166,7 +166,7 @@ public abstract partial class QV_Phase : IModificator
         return true;
     }
 
-    // Entries that are not numbers are left out.
+    // Reads a list of turn numbers. Entries that are not numbers are left out.
     static List<int>? readTurns(object? value) =>
         value == null
             ? null

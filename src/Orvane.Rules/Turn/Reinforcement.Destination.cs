@@ -9,7 +9,7 @@ public partial class Reinforcement
     public StackSelectionRequest? stackRequest { get; private set; }
     public StructureSelectionRequest? structureRequest { get; private set; }
 
-    /// <summary>The question which units arrive. Null when the side has no choice.</summary>
+    /// <summary>The choice of the units that arrive. Null when there is nothing to choose.</summary>
     public UnitSelectionRequest? unitRequest { get; private set; }
 
     /// <summary>Returns whether the reinforcement can arrive now. Also finds the suitable destinations and stores them in this
@@ -26,7 +26,7 @@ public partial class Reinforcement
         if (actualUnits.isEmpty)
             return false;
 
-        // Units that arrive where their target unit is need no other destination.
+        // If the units join a target unit that is on the map, they need no other destination.
         if ((targetUnit ?? targetLeader) is { } target)
         {
             if (sc.regions.regionWith(target, true, false) != null)

@@ -43,7 +43,7 @@ public partial class Reinforcement
     public int maxStructuresControlled { get; set; }
 
     /// <summary>Whether the last call of `canBeApplied` found a destination. Also false when the units join a unit on the map, because they
-    /// need none then.</summary>
+    /// then need no destination.</summary>
     public bool applyable { get; set; }
 
     public bool teleport { get; set; }
@@ -81,8 +81,8 @@ public partial class Reinforcement
 
     public void delay(int turns) => turnNumber += turns;
 
-    /// <summary>The units that arrive: the chosen ones, or else all. Without `teleport`, units that are
-    /// on the map already are left out.</summary>
+    /// <summary>The units that arrive: the chosen units, or all units if there is no complete choice. Without `teleport`, units that are on
+    /// the map already are left out.</summary>
     public QV_UnitStack actualUnits
     {
         get
@@ -94,7 +94,7 @@ public partial class Reinforcement
         }
     }
 
-    // After `splitByDomain` several reinforcements share one choice of units, and each brings only its own.
+    // The reinforcements that `splitByDomain` returns share one choice of units, so each of them takes only its own units from it.
     bool belongsHere(QV_Unit unit) => units?.Contains(unit) == true;
 
     /// <summary>Returns one reinforcement for each domain in which the units move.</summary>

@@ -42,7 +42,7 @@ public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool de
             case DomainType.None:
                 giveUp(group);
                 break;
-            // Only the land units have to be able to enter the capital, because ships and aircraft go elsewhere.
+            // Whether the capital accepts the units matters only for land units, because ships and aircraft go to a port or an airport.
             case DomainType.Land
                 when nation.capital is { } capital
                     && capital.nationSide == side
@@ -73,8 +73,8 @@ public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool de
             sendTo(destinations.clone(), units.withSide(side), side);
     }
 
-    /// <summary>Sends each side's units to the regions that the side holds in the area named for it. If no area is named, they go to
-    /// the capital of its main nation.</summary>
+    /// <summary>Sends the units of each side to the area that `destinations` names for the side, but only to regions that the side holds.
+    /// If no area is named, the units go to the capital of the side's main nation.</summary>
     public void toAreas(QV_UnitStack unitsOfAll, List<SideDestinationArea>? destinations)
     {
         foreach (var side in sc.nationSides)

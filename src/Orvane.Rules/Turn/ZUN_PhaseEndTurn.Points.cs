@@ -66,7 +66,7 @@ public partial class ZUN_PhaseEndTurn
         }
     }
 
-    // Whether the effect applies now: every turn, beginning with the end of the card owner's next turn.
+    // Whether the effect applies now. It applies every turn, but not before the end of the card owner's next turn.
     static bool isDue(ScenarioController sc, VPChangeEffect effect, QV_Player owner, QV_Player player) =>
         (sc.currentTurn - effect.firstTurn) switch
         {

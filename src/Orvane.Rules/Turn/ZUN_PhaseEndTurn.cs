@@ -12,15 +12,15 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     public bool nextPlayerIsEmail(ScenarioController sc) =>
         sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
 
-    /// <summary>Whether the war must be sent to another device by e-mail. This is so when the next player is there, when the war is over,
-    /// and when a player elsewhere has just lost, who would otherwise wait for ever.</summary>
+    /// <summary>Whether the war must be sent to another device by e-mail. There are three cases: the next player is at another device, the
+    /// war is over, or a player at another device has just lost and would otherwise wait for ever.</summary>
     public bool isToBeSent(ScenarioController sc) =>
         nextPlayerIsEmail(sc)
         || sc.players.Any(player => player.hasJustLost && sc.isEmailHuman(player) && !peopleLeft(sc).Contains(player.matchIdentifier))
         || sc.current is { match.type: MatchType.Email, outcomeType: not GameOutcomeType.None } && sc.players.Any(sc.isEmailHuman);
 
-    // A computer side may be played at the device of a human player who is out of the war. Such a side moves to the current device.
-    // Otherwise that player would have to continue the war only for it.
+    // Computer sides may be played at the device of a human player who is out of the war. They move to the current device. Otherwise the
+    // eliminated player would have to take part in the war only to let the computer play.
     static void takeOverComputers(ScenarioController sc)
     {
         var left = peopleLeft(sc);
@@ -45,7 +45,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         endGameValuableUnits = null;
     }
 
-    /// <summary>Always true: the phase concerns every player, because its screen opens only when there is something to show.</summary>
+    /// <summary>Always true: every player may see this phase, because its screen opens only when there is something to show.</summary>
     public override bool concerns(QV_Player player) => true;
 
     public override bool initialize(ScenarioController sc)

@@ -107,8 +107,8 @@ public partial class ZUN_PhaseIncome
         return (int)(amount * ((float)held / divisor));
     }
 
-    /// <summary>Adds the one-time bonuses to the details as they were paid, that is, multiplied like all other income. The last bonus also
-    /// gets what rounding has left over.</summary>
+    /// <summary>Adds the one-time bonuses to the details of the income. They are multiplied like all other income, because that is how they
+    /// were paid. What rounding leaves over is added to the last bonus.</summary>
     void noteOneTimeBonuses(int booked, float multiplier)
     {
         for (int i = 0; i < oneTimeBonuses.Count; i++)
@@ -120,7 +120,7 @@ public partial class ZUN_PhaseIncome
         }
     }
 
-    // Reports the results of random incomes, so that the player sees the dice before the totals.
+    // Reports the results of random incomes, so that the player sees each of them before the totals.
     void tellRandomIncomes(ScenarioController sc, QV_Player player)
     {
         foreach (var (effect, drawn) in randomCardIncomes ?? [])
@@ -134,7 +134,7 @@ public partial class ZUN_PhaseIncome
 
     public int prePhaseCardFlatIncome() => cardPrePhaseIncomeDetails?.Values.Sum() ?? 0;
 
-    /// <summary>Notes income that a card itself has paid during this phase.</summary>
+    /// <summary>Adds to the details of the income what a card has already paid during this phase.</summary>
     public void addPrePhaseCardIncomeDetails(QV_Card? card, int income)
     {
         if (card != null && income != 0)

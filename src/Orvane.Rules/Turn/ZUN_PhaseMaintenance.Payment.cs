@@ -44,8 +44,8 @@ public partial class ZUN_PhaseMaintenance
         currentMode = MaintenanceModeType.Summary;
     }
 
-    /// <summary>Pays everything if the treasury is large enough, otherwise the player must choose. A treasury that is too small for
-    /// any payment is spent all the same.</summary>
+    /// <summary>Pays all upkeep if the treasury is large enough. If it is enough only for some stacks, the player must choose which ones to
+    /// pay. If it is not enough for any stack, the player loses the money all the same.</summary>
     public void payPossibleStacks()
     {
         if (projectedPlayerTreasury < minCost)

@@ -79,8 +79,9 @@ public partial class ZUN_PhasePurchase
 
     public bool canBeDropped(QV_Region region, QV_UnitStack units) => refusesDrop(region, units) == null;
 
-    /// <summary>How much more upkeep the player pays each turn if these units are raised in the region. Units that were ordered earlier count
-    /// as present, so the numbers of all ordered units add up. Negative for a supply column, because it makes the others cheaper.</summary>
+    /// <summary>How much more upkeep the player pays each turn if these units are raised in the region. Units that were ordered earlier are
+    /// treated as present, so that the added upkeep of all orders sums up to the right total. Negative for a supply column, because it
+    /// lowers the upkeep of the other units.</summary>
     public int addedUpkeep(QV_Region region, QV_UnitStack units)
     {
         var (side, domain) = (pCurrentPlayer?.nationSide, units.mainMoveDomain);

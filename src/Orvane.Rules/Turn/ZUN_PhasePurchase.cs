@@ -91,7 +91,8 @@ public partial class ZUN_PhasePurchase : QV_Phase
         sc.phases.the<ZUN_PhaseReplacement>().replacementBought = boughtRepair;
         sc.phases.the<ZUN_PhasePurchaseCards>().cardsToBuy = boughtCards;
 
-        // All units in production have been paid for now, including those of the computer's planner, which pays at once.
+        // All units in production have been paid for now. This includes the units that the computer player's planner has ordered, because
+        // it pays at once.
         chargedUnits.Clear();
         chargedUnits.UnionWith(inProduction(sc).Select(unit => unit.id));
         sc.table.tell(new ResourcesChanged(pCurrentPlayer));

@@ -17,7 +17,7 @@ public partial class ZUN_PhaseReinforcement
             || sc.phases is { currentPhaseType: GamePhaseType.Reinforcements, prePhaseCardsPlayed: true };
     }
 
-    /// <summary>How many of this effect's reinforcements are still to come.</summary>
+    /// <summary>How many reinforcements from this card effect are still to come.</summary>
     public int countAwaited(CardEffect effect, ScenarioController sc) =>
         schedule.Count(one => ReferenceEquals(one.cardEffect, effect) && one.turnNumber >= nextTurnFor(one.side, sc));
 
@@ -34,8 +34,8 @@ public partial class ZUN_PhaseReinforcement
     // Reinforcements from cards are never delayed.
     int delayOf(Reinforcement scheduled) => scheduled.card == null ? getReinforcementDelayForSide(scheduled.side, scheduled.turnNumber) : 0;
 
-    /// <summary>Ends the delays of this effect. Reinforcements that it has already delayed still arrive, in the
-    /// turn to which they were delayed.</summary>
+    /// <summary>Ends the delays that this card effect causes. Reinforcements that it has already delayed still arrive, in the turn to which
+    /// they were delayed.</summary>
     public void endDelay(Guid effectId, ScenarioController sc)
     {
         var delays = schedule.ConvertAll(delayOf);

@@ -3,7 +3,8 @@ namespace Orvane.Rules;
 /// <summary>The phase in which reinforcements arrive. It also owns the schedule for the whole war.</summary>
 public partial class ZUN_PhaseReinforcement : QV_Phase
 {
-    // The effects that have acted in this run of the phase. Saved, so that a war loaded here does not heal units again.
+    // The ids of the card effects that have already been applied in this phase. Saved, so that units are not healed again if the war is
+    // loaded in the middle of the phase.
     readonly HashSet<Guid> appliedEffects = [];
     readonly List<Reinforcement> schedule = [];
     Due due = Due.nothing;

@@ -49,7 +49,7 @@ public class ZUN_PhaseReplacement : QV_Phase
         return true;
     }
 
-    // Takes the saved repairs back for a moment to find the units that were weakened when the phase began, and then repeats them.
+    // Undoes the saved repairs for a moment, to find the units that were weakened when the phase began. Then repairs the units again.
     void takeUpAgain(ScenarioController sc, Dictionary<Guid, int> stepsBefore)
     {
         var filledUp = stepsBefore.Keys.Select(id => sc.units[id]).OfType<QV_Unit>().Where(unit => unit.isFullHealth).ToList();

@@ -50,8 +50,8 @@ public class ZUN_PhaseSummary : QV_Phase
         lostAboard.Clear();
     }
 
-    // The summary compares with the state at the end of this player's previous turn. In the first turn that is the state before the war,
-    // which was recorded for the opening player.
+    // The summary compares with the state at the end of this player's previous turn. In the first turn there is no such state, so it
+    // compares with the state before the war, which is recorded under the opening player.
     static QV_Player? referencePlayer(ScenarioController sc) =>
         sc.currentTurn - 1 >= sc.current!.firstTurn ? sc.players.current : sc.openingPlayer;
 

@@ -11,13 +11,13 @@ public enum SupplyBarrierType
     ForeignLand,
 }
 
-// Finds out why a region gets no supply, for players whose units have none.
+// Finds out why a region gets no supply, to explain it to players whose units have none.
 public partial class ZUN_PhaseSupply
 {
     sealed record Way(SupplyBarrier barrier, HashSet<QV_Region> fed);
 
-    /// <summary>Returns a function that names the barrier between supply and a region that has none. The function returns
-    /// null when no single barrier is the reason. Cards and blockades come before foreign land, because they may end
+    /// <summary>Returns a function that names the barrier between supply and a region that has none. The function returns null when no
+    /// single barrier is the reason. If there is a choice, it names a card or a blockade rather than foreign land, because these may end
     /// soon, while land has to be taken.</summary>
     public static Func<QV_Region, SupplyBarrier?> barriers(ScenarioController sc, QV_NationSide side)
     {

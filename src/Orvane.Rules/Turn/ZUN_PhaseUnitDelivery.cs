@@ -80,7 +80,8 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
         && region.unitsEnemy(side, inStructureUnits: false).withMainMoveDomain(region.domain) is { isEmpty: false } enemy
         && !enemy.isHidden();
 
-    // Whether these units belong to another side. Its own delivery was skipped after it had paid for them, so they wait for its next one.
+    // Whether these units belong to another side. That side has paid for them, but its delivery phase was skipped, so the units wait for
+    // its next delivery phase.
     static bool belongsToOthers(QV_Region region, RegionAnchorProduction slot, QV_NationSide side) =>
         region.nationSide is { } owner && owner != side && slot.unitsInProduction!.All(unit => owner.contains(unit.nation));
 
