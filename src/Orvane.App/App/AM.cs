@@ -5,8 +5,8 @@ static class AM
 {
     static readonly string[] kinds = [".jpg", ".jpeg", ".png"];
 
-    /// <summary>The file of a picture, or null when there is none. The name may lack its extension; unless it is a whole
-    /// path, it is looked up in the assets.</summary>
+    /// <summary>Returns the file of a picture, or null when there is none. The name may have no extension. Unless it is a full path, the
+    /// file is searched in the assets.</summary>
     public static string? pictureFile(string? name)
     {
         if (string.IsNullOrEmpty(name))

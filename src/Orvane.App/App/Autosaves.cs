@@ -1,7 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Whether a save was written, and otherwise what the problem was. If there is no problem either, there was nothing to
-/// save.</summary>
+/// <summary>The result of an autosave. If nothing was written and there is no `problem` either, there was nothing to save.</summary>
 readonly record struct SaveAnswer(bool isWritten, string? problem = null, bool isDiskFull = false);
 
 /// <summary>The automatic saves of one war: the newest state, and the states of the previous phase, of the start of this turn and of the
@@ -48,12 +47,13 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     /// reacts.</summary>
     public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: isFight) : Task.FromResult(default(SaveAnswer));
 
-    // A save from the start of a battle or siege continues from the list where the player chose it, like the save before. So it replaces
-    // that one, and the save of the previous phase stays.
+    // A save from the start of a battle or siege continues from the list in which the player chose that fight. The newest autosave does the
+    // same, so the new save replaces it, and the autosave of the previous phase stays.
     bool isFight => sc.phases.currentPhaseType is GamePhaseType.Battle or GamePhaseType.Siege;
 
-    /// <summary>Writes the war that has just been loaded into the newest autosave, unless it was loaded from there. The autosave that was
-    /// there before, perhaps of another war, is kept as that of the previous phase. If writing fails, all saves stay as they are.</summary>
+    /// <summary>Writes the war that has just been loaded into the newest autosave, unless it was loaded from there. The autosave that it
+    /// replaces may belong to another war. It is kept as the autosave of the previous phase. If writing fails, all saves stay as they
+    /// are.</summary>
     public async Task takeOver()
     {
         string taken = sc.current!.baseDirPath!;
@@ -80,7 +80,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             // The player is leaving the war in order to load one of its autosaves, so that autosave must not be overwritten.
             : write(movesUp: isWanted(newest) && !isUnchanged, isTurnStart: false);
 
-    /// <param name="movesUp">Whether the present newest autosave is kept as that of the previous phase, once the new one has been
+    /// <param name="movesUp">Whether the present newest autosave is kept as the autosave of the previous phase, once the new one has been
     /// written.</param>
     async Task<SaveAnswer> write(bool movesUp, bool isTurnStart, bool makesRoom = true)
     {
@@ -90,7 +90,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         if (folder == "")
             return default;
         // The settings name the new save only when it is complete. If the program ends before that, the main menu must offer to continue
-        // from the previous save, which may be newer than what this folder still contains.
+        // from the previous save, because this folder may still contain an older one.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
         // Two saves must not be deleted to make room: the one that the player wants to load, and the one to continue from if this new save
@@ -140,7 +140,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     bool isWanted(string save) => wanted != null && SystemUtil.isSameOrInside(wanted, save);
 
     /// <summary>Leaves the war in order to load the `chosen` save. Leaving writes a new autosave. If the player has chosen the newest
-    /// autosave, it is therefore kept as that of the previous phase. Returns the folder to load, or null if the player stays in the
+    /// autosave, it is therefore kept as the autosave of the previous phase. Returns the folder to load, or null if the player stays in the
     /// war.</summary>
     public async Task<string?> leaveFor(string chosen)
     {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Lets only one program at a time use a data folder. Two would delete each other's half-written saves.</summary>
+/// <summary>Lets only one program at a time use a data folder. Two programs would delete each other's half-written saves.</summary>
 sealed class DataLock : IDisposable
 {
     readonly FileStream? held;

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-// The developers' console. It reads the war while no computer player is planning, and changes it only while the war waits for orders.
+// The developers' console. Commands that only show something run while no computer player is planning. Commands that change the war run
+// only while it waits for orders.
 partial class GameScene
 {
     ConsoleWindow? console;

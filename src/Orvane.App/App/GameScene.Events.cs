@@ -13,11 +13,11 @@ partial class GameScene
     /// <summary>Shows the events to all listeners. The war waits until they have finished.</summary>
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
-        // If several phases end by themselves, only one of them is allowed in each frame, so that the window still reacts.
+        // If several phases in a row end by themselves, only one of them begins in each frame, so that the window still reacts.
         if (happened.Any(one => one is PhaseBegan) && !await program.stage.clock.wait(0, this))
             return;
-        // Reports at the end which cards have lost their effect because of a die. The log must not reveal the result before the player has
-        // seen the die.
+        // A die can decide whether cards lose their effect. The log reports these cards last, because it must not reveal the result before
+        // the player has seen the die.
         GameEvent[] decided = happened.Any(one => one is DurationDieRolled) ? [.. happened.OfType<CardsLeftPlay>()] : [];
         foreach (var listener in (IWarListener[])[war.autosaves, sounds, .. openScreens, .. listeners])
         {
@@ -29,8 +29,8 @@ partial class GameScene
         await report.show(decided);
     }
 
-    /// <summary>Makes the war wait while the menu is open over it. When the war is being left, it waits from the last save on. Also waits
-    /// for the next frame if the work of the current frame has taken too long.</summary>
+    /// <summary>Makes the war wait while the menu is open over it. If the player is leaving the war, it waits as soon as all orders have
+    /// been saved. Also waits for the next frame if the work of the current frame has taken too long.</summary>
     public async Task rest()
     {
         if (program.stage.isFrameFull && !await program.stage.clock.wait(0, this))

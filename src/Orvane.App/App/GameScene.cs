@@ -57,7 +57,7 @@ sealed partial class GameScene : Screen
     /// something in them, it must make the phase wait.</summary>
     public bool isPlayedByHand => war.isPlayedByHand(sc.phases.current);
 
-    /// <summary>Whether a screen of the current phase is shown at this device, whoever plays it.</summary>
+    /// <summary>Whether the current phase opens a screen at this device. The phase of another player may do so too.</summary>
     public bool opensScreen => war.opensScreen(sc.phases.current);
 
     /// <summary>The screen of the current phase, even if it has been closed already.</summary>

@@ -9,7 +9,8 @@ partial class GlobalManager
 
     public bool isLeaving { get; private set; }
 
-    /// <summary>Leaves the war in whatever state it is, and opens the main menu.</summary>
+    /// <summary>Leaves the war and opens the main menu. With `withSave`, saves the war first. If that fails, the player can stay in the
+    /// war.</summary>
     public Task backToMainMenu(bool withSave = false) => leave(withSave);
 
     public Task quit()

@@ -44,8 +44,8 @@ partial class GlobalManager
     /// news from the store.</summary>
     public bool isTesting { get; init; }
 
-    /// <summary>Saves the running war under this name, and from now on always there. Returns null, or the reason if that fails. In that
-    /// case nothing has changed.</summary>
+    /// <summary>Saves the running war under this name. The main menu then offers to continue from this save. Returns null, or the reason if
+    /// saving has failed. The menu then still offers the previous save.</summary>
     public async Task<string?> saveAs(string name)
     {
         if (war is not { sc: { current: { } scenario } sc })

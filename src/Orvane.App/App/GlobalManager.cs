@@ -54,7 +54,7 @@ sealed partial class GlobalManager
 
     public Action endProgram { get; init; } = () => { };
 
-    /// <summary>Saves a screenshot to a file. The number is the factor by which it is larger than the screen.</summary>
+    /// <summary>Saves a screenshot to a file. The number says how many times larger than the screen the picture is.</summary>
     public Action<string, int> savePicture { get; init; } = (_, _) => { };
 
     /// <summary>The war that is being played, or null.</summary>

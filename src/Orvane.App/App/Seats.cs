@@ -11,7 +11,8 @@ sealed class Seats(GameScene game) : IWarListener
 
     ScenarioController sc => game.sc;
 
-    /// <summary>Whether another player than the one in `seated` has come to the screen since, to answer a question in a fight.</summary>
+    /// <summary>Whether another player has come to the screen to answer a question in a fight, after the player in `seated` had taken the
+    /// seat.</summary>
     bool hasLeftSeat;
 
     /// <summary>Notes that a player has come to the screen to answer a question in a fight. The screen for the change of seats is not shown
@@ -54,8 +55,8 @@ sealed class Seats(GameScene game) : IWarListener
     /// <param name="isAsked">Whether the player is called to answer a question, and not for a turn.</param>
     public Task give(QV_Player player, bool isAsked = false)
     {
-        // If the last opponent at this screen has just lost, the screen is no longer shared. The remaining player must still take the seat,
-        // which the loser had.
+        // If the last opponent at this screen has just lost, the screen is no longer shared. The remaining player must still be asked to
+        // take the seat, because the loser may be sitting there.
         if (!sc.isLocalHuman(player) || !isShared && (seated == null || player.eliminated))
             return Task.CompletedTask;
         if (player != seated || hasLeftSeat)

@@ -22,8 +22,7 @@ sealed class StartMeter(GlobalManager program)
         await program.quit();
     }
 
-    // Waits until a frame has been drawn. The first wait may end before the current frame has been drawn. The second one always ends after
-    // that.
+    // Waits until a frame has been drawn. This needs two waits, because the first one may end before the current frame has been drawn.
     async Task drawn()
     {
         await stage.clock.wait(0);

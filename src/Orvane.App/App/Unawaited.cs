@@ -4,11 +4,11 @@ namespace Orvane.App;
 /// delete(save).unawaited()`.</summary>
 static class Unawaited
 {
-    /// <summary>Starts the code without waiting for it. If it throws an exception, that is thrown again in the next frame, so that the
-    /// player is told. A cancelled wait is ignored.</summary>
+    /// <summary>Starts the code without waiting for it. If the code throws an exception, the exception is thrown again in the next frame,
+    /// so that the player is told about it. If the code is cancelled, nothing happens.</summary>
     public static async void unawaited(this Task flow)
     {
-        // Leaving a war removes objects that its running flows still use. The errors that this causes are only logged.
+        // Leaving a war removes objects that asynchronous code may still use. The errors that this causes are only logged.
         var leaving = GM.isSeated ? GM.scenarioController.table.leaving : default;
         try
         {

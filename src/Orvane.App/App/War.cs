@@ -58,8 +58,8 @@ sealed partial class War : IAudience
     {
         if (happened.Any(one => one is PhaseBegan))
             pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        // If a loaded war was already decided when it was saved, no event reports its end again. So the turns are stopped at the end of
-        // this phase.
+        // If a loaded war was already decided when it was saved, no event reports its outcome again. So the war is stopped here, at the end
+        // of the phase.
         if (happened.Any(one => one is PhaseEnded) && sc.current!.outcomeType != GameOutcomeType.None && !isPlayedOn)
             loop!.stopBeforeNext = true;
         // If this turn has to be sent by e-mail, the next turn is played at another device, so the war stops here.

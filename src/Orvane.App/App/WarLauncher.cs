@@ -195,11 +195,11 @@ sealed class WarLauncher(GlobalManager program)
     }
 
     /// <summary>Draws the map for the first time while the loading screen still covers it, because that is slow. Then frees the memory that
-    /// was needed only for loading. The second collection makes the remaining objects count as old, so that later collections are
-    /// quick.</summary>
+    /// was needed only for loading, by two garbage collections. The second one makes the remaining objects count as old, so that later
+    /// collections are quick.</summary>
     async Task tidyUp()
     {
-        // The first wait may end before the current frame has been drawn. The second one always ends after that.
+        // Waits twice, because the first wait may end before the current frame has been drawn.
         for (int frame = 0; frame < 2; frame++)
             await stage.clock.wait(0);
         GC.Collect();

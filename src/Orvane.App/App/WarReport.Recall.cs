@@ -70,8 +70,8 @@ partial class WarReport
                 && sc.regions[id] is { } region
                 && hasSeen(reader, region, sc.statistics.witnesses(turn, player, id), owner, last)
             )
-                // A fortress usually falls later than the region around it, so the report names both only if the town has already fallen
-                // too.
+                // A fortress usually falls later than the region around it. So the report says that only the land was taken, unless the new
+                // owner of the region already held the fortress before.
                 yield return landTaken(
                     region,
                     owner,

@@ -14,8 +14,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         return Task.CompletedTask;
     }
 
-    /// <summary>Whether the report about a conquered region also covers its town. That is so if both have the same name and were taken
-    /// together.</summary>
+    /// <summary>Whether the report about a conquered region also covers its town. That is so if both have the same name and were taken at
+    /// the same time.</summary>
     static bool isToldWithLand(StructureTaken town, IReadOnlyList<GameEvent> happened) =>
         happened
             .OfType<RegionTaken>()

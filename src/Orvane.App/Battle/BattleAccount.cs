@@ -88,8 +88,8 @@ sealed class BattleAccount
     public BasicResources units { get; }
     public IReadOnlyList<QV_Card> cards { get; }
 
-    /// <summary>The victory points of this side, divided by what they were given for. Both sides have the same entries in the same order,
-    /// so that they can be compared.</summary>
+    /// <summary>The victory points of this side, with a number for each reason for which they were given. The reasons are the same for both
+    /// sides and in the same order, so that the numbers can be compared.</summary>
     public IReadOnlyList<(string key, int points)> sources { get; }
 
     public string sourcesInWords => inWords(sources);

@@ -57,8 +57,8 @@ sealed class BattleLines : Node
 
     public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
 
-    // Returns the domain in which the unit fights: land, sea or air. Its strength there is shown. Usually this is the domain of the battle,
-    // but if the unit can hit enemies only in another one, it is that one.
+    // Returns the domain (land, sea or air) for which the strength of the unit is shown. It is the domain of the battle, unless the unit
+    // can hit enemies only in another one.
     DomainType reachOf(QV_Unit unit)
     {
         var targets = battle.playerCombatUnits(battle.otherSide(role), withPanic: false, withDead: false);

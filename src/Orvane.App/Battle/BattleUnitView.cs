@@ -167,7 +167,7 @@ sealed class BattleUnitView : Control
     public void hideShot() => shot.visible = false;
 
     /// <summary>Moves the unit towards the enemy while it fires.</summary>
-    /// <param name="tells">Whether the shot has an effect. After a miss the unit is only shaken.</param>
+    /// <param name="tells">Whether the shot has an effect. If it has none, the unit only shakes and does not move.</param>
     /// <param name="mistaken">Whether the shot hits the unit's own side. The unit then moves backward.</param>
     public async Task fire(bool tells, bool mistaken)
     {

@@ -9,16 +9,16 @@ static class BattleWords
             ? L.str("Battle_FortressGuns")
             : "";
 
-    /// <summary>Says that aircraft may join a land battle from an enemy fortress in the region. Which ones are inside is secret. Empty if the
-    /// fortress has no airfield.</summary>
+    /// <summary>Returns a warning that aircraft from an enemy fortress in the region may join a land battle. Whether there are any is
+    /// secret. Empty if there is no enemy fortress with an airfield.</summary>
     public static string aircraftInside(QV_Region region, QV_NationSide? own) =>
         region.structure is { isFortification: true, isAirport: true } town && own?.contains(town.nation) != true
             ? L.str("Battle_AircraftInside", L.str(town.shortName))
             : "";
 
     /// <summary>Says which side has the stronger shots in the first round, and why. Empty if neither has.</summary>
-    /// <param name="enemies">The enemies that the player sees. If there are none, because they are inside a town, or if their kind is secret,
-    /// leaders and kinds of units are left out, and the text says so.</param>
+    /// <param name="enemies">The enemies that the player sees. If all enemies are hidden in a town, or if it is secret what kind of troops
+    /// they are, the text does not compare leaders and kinds of units, and says so.</param>
     public static string advantage(QV_Region region, RegionConnection? way, QV_UnitStack own, QV_UnitStack enemies, ScenarioController sc)
     {
         bool knowsThem = !enemies.isEmpty && !StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc);

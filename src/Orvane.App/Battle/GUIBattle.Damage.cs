@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// Writes log lines for changes of the damage that a side still has to take, if no shot and no loss explains them: a card changes it, or no
-// unit can take it.
+// Writes a log line when the damage that a side still has to take changes without a shot or a loss: because a card has changed it, or
+// because no unit can take it.
 partial class GUIBattle
 {
     /// <summary>Units aboard ships whose death has not been reported yet. They die together with their ship.</summary>
@@ -41,8 +41,8 @@ partial class GUIBattle
         }
     }
 
-    /// <summary>Returns the number as text. If it is about units in another domain than that of the battle, for example aircraft over a
-    /// fleet, this is added.</summary>
+    /// <summary>Returns the number as text. Adds the domain if it is not that of the battle, for example if aircraft over a fleet were
+    /// hit.</summary>
     string inDomain(int number, DomainType domain) =>
         domain == battle.domain ? $"{number}" : $"{number} ({L.str(LocalTypes.domainTypeLocaString(domain))})";
 

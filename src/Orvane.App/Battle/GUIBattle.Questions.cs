@@ -25,7 +25,7 @@ partial class GUIBattle
 
     Task choose(CardToPlay question)
     {
-        // The effects of the last card were applied after it had been shown.
+        // Updates the screen, because the effects of the last card were applied only after the card had been shown.
         update();
         return cardWindow.ask(question);
     }
@@ -45,7 +45,8 @@ partial class GUIBattle
     void showShooter(QV_Unit unit, DomainType domain, ShotStrength strength, IReadOnlyList<AttackResultType> faces)
     {
         light(unit);
-        // Some units fire twice in a round, first at aircraft and then at the others, with different strengths.
+        // Some units fire twice in a round, first at aircraft and then at other units, with different strengths. So the text says at which
+        // of them the unit is firing.
         string name =
             domain == battle.domain ? nameOf(unit) : L.str("Battle_FiringAt", nameOf(unit), L.str(LocalTypes.domainTypeLocaString(domain)));
         diceButton.show(L.str("Battle_Firing", name), sumOf(strength), GUIBattleDiceButton.outcomesOf(faces));

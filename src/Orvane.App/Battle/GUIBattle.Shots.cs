@@ -72,7 +72,7 @@ partial class GUIBattle
             reasons.Add(L.str("Info_Elite"));
         if (shot.result == AttackResultType.Panic && shot.unit.successAttackIsPanic && shot.die < shot.combatFactor)
             reasons.Add(L.str("Battle_Log_Skirmisher"));
-        // If a unit has fired at its own side, this is added only if the shot is no hit, because the log line of a hit already says it.
+        // Says that the unit has fired at its own side. After a hit this is left out, because the log line of the hit already says it.
         if (shot.result != AttackResultType.Hit && shot.target == shot.role)
             reasons.Add(L.str("Battle_Log_AtOwnSide"));
         return reasons.Count == 0 ? "" : $"({string.Join(", ", reasons)})";

@@ -31,7 +31,8 @@ sealed class CardTable(GameScene game) : IWarListener
         return game.stage!.screens.push(dialog).answer;
     }
 
-    /// <param name="card">The card whose effects will be shown. If another card is already on the table, that one stays.</param>
+    /// <param name="card">The card whose effects will be shown. If the card table already shows another card, that card stays
+    /// there.</param>
     GUICards open(QV_Card? card = null)
     {
         mayBeRead = false;

@@ -241,8 +241,8 @@ sealed class CardsHand : Node
 
     HandTitles? titlesOfAll()
     {
-        // The cards of a fan are farther apart at their upper ends, so more of each title is visible than `step` says. In a folded hand
-        // this difference is smaller.
+        // The cards of a fan are farther apart at their upper ends, so the visible part of each title is wider than `step`, the distance
+        // between two cards. In a folded hand this difference is smaller.
         float opening = isFolded ? 1.03f : 1.08f;
         if (stage == null || cards.Count == 0)
             return null;

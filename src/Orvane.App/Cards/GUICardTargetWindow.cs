@@ -1,7 +1,8 @@
 namespace Orvane.App;
 
-/// <summary>Shows the losses that a card has caused, one target after the other: first the strength points that it had before, then the die
-/// and what is left. The player rolls the dice for an own card. For an opponent's card they roll by themselves.</summary>
+/// <summary>Shows the losses that a card has caused, one target after the other: first its strength points before the losses, then the die
+/// and the strength points that are left. If the player has played the card, the player rolls the dice. For an opponent's card they roll by
+/// themselves.</summary>
 sealed class GUICardTargetWindow : Node
 {
     const float pause = 1.5f;

@@ -91,7 +91,7 @@ sealed class GUICards : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
-    /// <summary>The hand of cards gets the width between the panels at the left and right edge.</summary>
+    /// <summary>Gives the hand of cards all the room between the panels at the left and right edge.</summary>
     protected override void arrangeContent(Rect room)
     {
         cards.hand.room = room.width - 2 * (side + 40);

@@ -118,7 +118,7 @@ static class DebugCommandTable
         look("listPhasesOrder", "Affiche la liste des phases dans l'ordre d'appel.", controllers.listOrder);
         look("listPhases", "Affiche la liste phases existantes dans le jeu avec leurs propriétés.", controllers.listPhases);
 
-        // Commands without any effect.
+        // Commands that do nothing and show no result.
         look("listMoveOrders", "Affiche la liste des ordres de mouvements avec un minimum d'infos.", saysNothing);
         look("listFlashRandomEvents", "Affiche la liste des evenements aleatoires / flash infos.", saysNothing);
         look("listAiProfils", "Affiche la liste des profils d'IA.", saysNothing);

@@ -163,8 +163,8 @@ sealed class DebugCommandUnits(GameScene game)
         return CommandResult.ok($"Added {units.count} unit(s), domain {domain}, category {category}, side {side?.name}");
     }
 
-    // How often `pick` chooses a unit at random at most. Without a limit, a very large number in the command would keep the program busy
-    // for a long time.
+    // The largest number of random choices that `pick` makes. Without this limit, a very large number in the command would keep the program
+    // busy for a long time.
     const int mostPicks = 10_000;
 
     QV_UnitStack pick(int count, UnitCategoryType category, DomainType domain, QV_NationSide? side)

@@ -13,8 +13,8 @@ sealed class EmailMatch
         (original, sides) = SavedGames.scenarioOf(found[0]);
         listed = [.. found.Select(save => save.folder)];
         // Clocks differ between devices, so saves cannot simply be ordered by date. Saves from before the last turn that was sent or
-        // received are ordered by turn, and only the later ones by date. So if the player plays a received turn once more, its newest save
-        // counts.
+        // received are ordered by turn, and only the later ones by date. So if the player plays a received turn once more, the match
+        // continues from the newest save of that turn.
         var turn = found.Where(hasTravelled).MaxBy(progress);
         lastSavedHere = found.Where(save => save.wasPackedHere || !hasTravelled(save)).Select(date).DefaultIfEmpty().Max();
         saves =
@@ -57,8 +57,8 @@ sealed class EmailMatch
 
     public SavedGame latest => saves[0];
 
-    /// <summary>The folders from which the match can be loaded, the best first: the newest save, then other saves of the same turn in case
-    /// that one is damaged. If the autosave is too damaged to be listed, it still comes first, so that the player is told about
+    /// <summary>The folders from which the match can be loaded, the best first: the newest save, then other saves of the same turn, in case
+    /// the newest one is damaged. If the autosave is too damaged to be listed, it still comes first, so that the player is told about
     /// it.</summary>
     public IReadOnlyList<string> copies
     {

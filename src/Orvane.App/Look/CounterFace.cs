@@ -70,7 +70,7 @@ class CounterFace : Node
     public Picture? figure { get; set; }
     public string strength { get; set; } = "";
 
-    /// <summary>How many more counters seem to lie below this one, from 0 to 3. They show that the stack has several units.</summary>
+    /// <summary>How many further counters are drawn behind this one, from 0 to 3. They show that the stack has several units.</summary>
     public int pile
     {
         get;

@@ -2,7 +2,7 @@ namespace Orvane.App;
 
 /// <summary>The font and the number of lines for the titles of all cards in a hand. They are the same for all cards, so that the pictures
 /// below the titles are at the same height.</summary>
-/// <param name="room">The width of a title that the next card does not cover.</param>
+/// <param name="room">The width of the part of a title that the next card does not cover.</param>
 sealed record HandTitles(Font font, int lines, float room)
 {
     public static readonly Font large = new(23, FontWeight.ExtraBold, FontWidth.Condensed);

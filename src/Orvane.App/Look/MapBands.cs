@@ -29,7 +29,8 @@ static class MapBands
         };
 
     /// <summary>Returns the bands that mark a region along its border, for example as the goal of a move. `broken` is for regions that a
-    /// path only crosses. The coloured band comes last, because it must cover the dark line where that crosses itself in corners.</summary>
+    /// path only crosses. The coloured band comes after the dark line, because it must cover the places in corners where the dark line
+    /// crosses itself.</summary>
     public static Band[] state(Color hue, bool broken = false) =>
         broken
             ? [inside(6, 8, Palette.ink), inside(0, 6, hue), inside(0, 6, Palette.ink, 7, 12)]

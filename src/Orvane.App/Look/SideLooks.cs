@@ -3,7 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Orvane.App;
 
 /// <summary>Returns how each side is marked on counters, cards and flags. A side in one of the game's usual colours gets the pattern and
-/// the emblem that belong to this colour. All other sides get a free pattern and emblem.</summary>
+/// the emblem that belong to this colour. For all other sides, the pattern and the emblem depend on their place in the list of
+/// sides.</summary>
 static class SideLooks
 {
     static readonly SideLook[] powers = [SideLook.red, SideLook.blue, SideLook.ochre, SideLook.neutral];

@@ -142,7 +142,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
 
     sealed class NotWrittenException(Exception problem) : Exception(problem.Message, problem);
 
-    /// <summary>Asks the server for the sizes of these files, in bytes. If it does not know a size, that one is -1.</summary>
+    /// <summary>Asks the server for the sizes of these files, in bytes. The size is -1 if the server does not return it.</summary>
     public void getDownloadSizes(string bucket, IReadOnlyCollection<string> paths, Action<Dictionary<string, long>> found) =>
         Task.Run(async () =>
         {

@@ -15,7 +15,7 @@ static class ScenarioFolders
     const int mostFiles = 20_000;
 
     // Returns the largest size that is allowed for a file in a downloaded archive, in bytes. Files are read into memory as a whole. The
-    // limit for data files is lower, because they need many times their size there.
+    // limit for data files is lower, because they need many times their size in memory.
     static long mostIn(ZipArchiveEntry entry) =>
         entry.Name.EndsWith(PathGameData.dataFileExt, StringComparison.OrdinalIgnoreCase) ? 8L << 20 : 64L << 20;
 
@@ -181,8 +181,8 @@ static class ScenarioFolders
         {
             Directory.CreateDirectory(PathGameData.pathToDownloadedScenarios);
             Directory.CreateDirectory(replaced);
-            // The installed version is moved to `replaced`. If there is none, an interrupted update may have left the only copy there, so
-            // nothing in that folder may be deleted now.
+            // Moves the installed version to the folder `replaced`. If no version is installed, an interrupted update may have left the
+            // only copy in `replaced`, so nothing there may be deleted yet.
             if (exists(name))
             {
                 throwAway(old);

@@ -98,7 +98,8 @@ partial class StoreManager
             else
             {
                 known = product;
-                // The downloaded list cannot know what is installed at this device, so what it says about that is replaced.
+                // Ignores what the downloaded list says about the installed version, because the list cannot know what is installed at this
+                // device.
                 (known.installed, known.localVersionNumber, known.dlSize) = (false, "", -1);
                 if (!isFirst)
                     known.setJustAdded();

@@ -8,8 +8,8 @@ partial class StoreManager
 {
     const long largestArchive = 1L << 30;
 
-    /// <summary>A scenario that is being downloaded, with its name and version at the time of the request. A new list from the store may
-    /// change these in `product` meanwhile.</summary>
+    /// <summary>A scenario that is being downloaded, with its name and version at the time of the request. They are kept here, because a
+    /// new list from the store may change them in `product` during the download.</summary>
     sealed record Pack(StoreProduct product, string name, string version)
     {
         public string archive => ScenarioFolders.archive(name);

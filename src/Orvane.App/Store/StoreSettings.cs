@@ -4,7 +4,7 @@ namespace Orvane.App;
 /// used.</summary>
 sealed record StoreSettings
 {
-    // The usual settings of the server from which scenarios are downloaded. The file with the addresses of the game can contain others.
+    // The default settings of the server from which scenarios are downloaded. The game's file of server addresses can override them.
     const string amazonCognitoRegion = "eu-central-1",
         amazonS3Region = "eu-west-3",
         amazonS3DLCBucket = "com.kestrovane.zun.dlc.ios",

@@ -17,7 +17,7 @@ sealed class StackCounters : Control
         padding = default,
     };
 
-    // The style of entries that need no background, because the picture of the unit has one.
+    // The style for units in the list whose picture already has a background, so that none is drawn behind it.
     static readonly ControlStyle bare = tile with
     {
         normal = null,

@@ -8,8 +8,9 @@ partial class UnitList
         offsetBefore;
     bool hasScrolled;
 
-    /// <summary>Called when the player begins to drag units out of the list. Returns the drag, for example from `carry` for other lists or
-    /// from `map.march` for the map. If this or its result is null, the units cannot be dragged.</summary>
+    /// <summary>Called when the player begins to drag units out of the list. Returns the `Drag` object: from `carry` if the units can be
+    /// dropped on other lists, or from `map.march` if they can be dropped on the map. If this or its result is null, the units cannot be
+    /// dragged.</summary>
     public Func<QV_UnitStack, Drag?>? lifted { get; set; }
 
     /// <summary>Returns whether the dragged units can be dropped at this place in the list. The second argument is the entry under the

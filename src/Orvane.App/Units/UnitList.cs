@@ -58,7 +58,7 @@ sealed partial class UnitList : Node
     public Action<StackCounters>? entryClicked { get; set; }
 
     /// <summary>Called instead of `entryClicked` when the player clicks an entry with Shift. The argument contains all entries from the one
-    /// that was clicked last to this one. For screens that decide themselves which entries are chosen.</summary>
+    /// that was clicked last to this one. Used by screens that decide themselves which entries are chosen.</summary>
     public Action<IReadOnlyList<StackCounters>>? stretchClicked { get; set; }
 
     /// <summary>Whether the entries show the strength of the units on land, at sea or in the air.</summary>
