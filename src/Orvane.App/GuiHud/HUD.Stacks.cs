@@ -57,7 +57,7 @@ partial class HUD
         };
         map.onInfoWanted += about =>
         {
-            // An open window may grow with its new page.
+            // Makes room even if the info window was already open, because it may become larger with its new page.
             if (scene.showInfo(about))
                 makeRoomForInfo();
         };

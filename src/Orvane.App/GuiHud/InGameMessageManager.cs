@@ -102,8 +102,8 @@ sealed class InGameMessageManager(GameScene scene)
         else
         {
             scene.map.makeRoomBeside(true);
-            // Moves the map so that the message does not cover it. This is not needed during purchases, whose screen has already moved the
-            // map.
+            // If the whole map is visible, moves it to the right of the message. This is not needed during purchases, because their screen
+            // has already moved the map.
             if (!scene.openScreens.Any(screen => screen is GUIPhasePurchase))
                 scene.map.showAllBesideMessage();
         }

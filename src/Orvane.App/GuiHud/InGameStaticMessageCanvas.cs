@@ -106,7 +106,7 @@ sealed class InGameStaticMessageCanvas : Screen
 
     protected override void closed() => read.TrySetResult();
 
-    // Whether the message was folded up for something else, and not by the player.
+    // Whether the game has folded up the message to make room for something else. False if the player has folded it up.
     bool isAsideForOthers;
 
     void resize()

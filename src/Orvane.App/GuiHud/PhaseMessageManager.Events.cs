@@ -31,8 +31,8 @@ partial class PhaseMessageManager
                 return showMessage(message, feedback.type);
             // At the beginning of each step of a battle, shows the messages that belong to this step.
             case BattleBegan { battle: var battle } when scene.sight.isFoughtHere(battle):
-                // The messages of a battle belong to a phase, which must be set first. At the beginning of a phase, this is done only if it
-                // is the player's own. But an opponent's attack can begin in another player's phase.
+                // The messages of a battle are found through the current phase, so this phase must be set first. If an opponent attacks in
+                // a phase of their own, it has not been set yet, because `PhaseBegan` sets only the phases of players at this device.
                 setPhase(sourceOf(sc.phases.current, sc));
                 return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
             case BattleStepBegan step when scene.sight.isFoughtHere(step.battle):

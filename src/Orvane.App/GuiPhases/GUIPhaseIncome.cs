@@ -82,8 +82,8 @@ sealed class GUIPhaseIncome : GUIScene
         return all;
     }
 
-    // Returns how much of the income of regions or towns comes from cards, and how much less it is because of bombs. Both are part of their
-    // sum, and the player looks for them here.
+    // Returns a text that says how much of the income from regions or towns comes from cards, and how much was lost because of bombs. The
+    // number beside the text already includes both.
     string changed(Func<QV_Region, int> byCards, Func<QV_Region, int> byBombs)
     {
         if (phase.regionIncomeDetails == null)

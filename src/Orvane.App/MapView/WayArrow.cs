@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// <summary>The arrow for a march on the map. It crosses each border where the units cross it, and ends in front of the counter at its
-/// goal, so that it does not cover that.</summary>
+/// goal, so that the counter stays visible.</summary>
 sealed class WayArrow(Map map)
 {
     readonly MapArrow arrow = new()

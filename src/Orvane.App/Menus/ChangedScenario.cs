@@ -15,7 +15,7 @@ static class ChangedScenario
         ScenarioGap? gap = null;
         await program.worker(() =>
         {
-            // Only undamaged copies are compared with the scenario, because a damaged one may contain anything.
+            // Only an undamaged save is compared with the scenario, because a damaged one may contain anything.
             save = copies.Where(GameFolder.isSound).Select(SavedGame.read).FirstOrDefault(copy => copy != null);
             if (save != null && SavedGames.scenarioOf(save).scenario != null)
                 gap = ScenarioGap.between(save.folder, PathGameData.pathToScenario(save.scenario.name));

@@ -35,8 +35,8 @@ static class ContinueButton
             .Where(Directory.Exists)
             .Distinct()
             .ToDictionary(folder => folder, SavedGame.read);
-        // Saves belong to the same war if they have the same id. It is taken from the newest save, because the settings may be lost. If
-        // that save is missing or was changed by somebody, it is taken from the settings.
+        // Saves belong to the same war if they have the same id. The id is read from the newest save, because the settings may be lost. If
+        // that save is missing or was changed by somebody, the id is read from the settings.
         var newest = copies.GetValueOrDefault(last);
         if (newest != null && match.id != Guid.Empty && !GameFolder.isSound(last))
             newest = null;

@@ -214,7 +214,7 @@ sealed class MainMenu : Screen
     }
 
     /// <summary>Shows the entry for continuing the last war, or hides it if there is none. It is the first entry, but if the war is over,
-    /// it comes after the one for a new war.</summary>
+    /// it comes after the entry for a new war.</summary>
     void showContinue()
     {
         if (continueButton is not { } button)

@@ -193,7 +193,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     async Task read()
     {
         gears.show();
-        // Otherwise the rows would show what the autosaves were before.
+        // Waits until the autosave has been written. Otherwise the list would still show the previous one.
         if (program.war is { } war)
             await war.autosaves.writing;
         List<SavedGame> found = [];

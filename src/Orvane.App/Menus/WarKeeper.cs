@@ -74,8 +74,7 @@ sealed class WarKeeper(GlobalManager program)
             saves = [.. new EmailMatch(match, saves, isNew: false).saves];
         var (last, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         string toContinue = PathGameData.pathToSaveDir(last, lastMatch);
-        // Takes the newest autosave that can be read, because the last one may be damaged or deleted. If an older one was loaded and could
-        // not be written as the newest, the war continues from there.
+        // Takes the autosave from which the player would continue the war. If there is none that can be read, takes the newest readable one.
         var newest = PathGameData
             .gameAutoSaves.Select(name => saves.Find(save => save.name == name))
             .OfType<SavedGame>()

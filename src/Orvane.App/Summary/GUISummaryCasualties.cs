@@ -81,9 +81,10 @@ sealed class GUISummaryCasualties : SummaryPlayers
     static StackCounters tile(Fate fate)
     {
         var entry = new StackCounters(new(fate.unit), UnitForm.Small) { note = fate.reason, showsLoad = false };
-        // A lost unit has all its strength points again as soon as it has left the map, and its side may have bought it again since.
+        // Marks lost units as dead. Their present strength does not show this, because a unit gets all its strength points back when it
+        // leaves the map, and its side may have bought it again since.
         entry.face.showsAsDead = fate.isDead;
-        // The usual tip describes the present state of the unit, which may be secret.
+        // Replaces the usual tooltip, because that one describes the present state of the unit, which may be secret.
         entry.tipContent = Tooltip.of($"{L.str(fate.unit.name)}\n{fate.reason}");
         entry.face.update();
         return entry;

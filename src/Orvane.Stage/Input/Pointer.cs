@@ -279,8 +279,7 @@ public sealed class Pointer
         ending.target?.dragLeft?.Invoke(ending);
         try
         {
-            // The target is informed first. So the place from which something was dragged knows afterwards whether it was accepted, or
-            // whether to take it back.
+            // The target is asked before `ended` is called, because `ended` must know whether the target has accepted the dragged thing.
             if (drop && ending.target is { } target)
                 ending.wasDropped = target.dropped?.Invoke(ending) ?? true;
             else

@@ -16,7 +16,8 @@ sealed class Atlas
 
     public Atlas() => pages.Add(new());
 
-    /// <summary>Increases each time the atlas is emptied. Places of letters and pictures from before that are no longer valid.</summary>
+    /// <summary>Increases each time the atlas is emptied. All letters and pictures must then be stored again, because their old places are
+    /// no longer valid.</summary>
     public int age { get; private set; }
 
     public Sheet first => pages[0];

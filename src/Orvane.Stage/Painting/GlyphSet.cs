@@ -49,8 +49,8 @@ sealed class GlyphSet
     public int phases => fine;
 
     /// <summary>Returns a letter, and draws it if it is new. If too many new letters were already drawn in this frame, the letter is left
-    /// for a later one and `isMade` is false. This does not happen for letters that are shrunk for use, because there are only few of
-    /// them.</summary>
+    /// for a later one and `isMade` is false. Letters of the large sizes that are shrunk before they are shown never have to wait, because
+    /// there are only few of them.</summary>
     public ref readonly Glyph get(Rune letter, int phase, Atlas atlas)
     {
         if (letter.Value < latin)

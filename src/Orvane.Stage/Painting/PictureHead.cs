@@ -28,7 +28,7 @@ static class PictureHead
             int mark = file.ReadByte();
             while (mark == 0xFF)
                 mark = file.ReadByte();
-            // The picture file does not contain its size: either the pixels begin without it, or the file has ended.
+            // Gives up, because the pixels begin or the file ends before a size was found.
             if (mark is < 0xC0 or 0xD9 or 0xDA)
                 return null;
             if (file.ReadAtLeast(part, 7, throwOnEndOfStream: false) < 7)

@@ -2,8 +2,8 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Orvane.Stage;
 
-/// <summary>A texture, with its pixels in the main memory and on the graphics card. Without a window there is no graphics card, and only
-/// the first copy exists.</summary>
+/// <summary>A texture, with its pixels in the main memory and on the graphics card. Without a window, the pixels exist only in the main
+/// memory.</summary>
 class Sheet(int width, int height, byte[]? pixels = null)
 {
     public int width { get; } = width;

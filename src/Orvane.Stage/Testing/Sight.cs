@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Lists everything that a person could use on the screen now. Hidden and disabled nodes are left out, and those that are blocked
-/// by another screen.</summary>
+/// <summary>Lists everything that a person could use on the screen now. Leaves out nodes that are hidden, disabled or blocked by another
+/// screen.</summary>
 sealed class Sight
 {
     public Sight(StageRoot stage)

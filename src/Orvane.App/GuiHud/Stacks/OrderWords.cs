@@ -19,8 +19,8 @@ static class OrderWords
 
     public static string of(OrderCarriedOut done)
     {
-        // When an order has been carried out, its button already offers the opposite: after hiding a stack, to reveal it. So the texts for
-        // the log are the other way round.
+        // When an order has been carried out, `isUndo` already describes the opposite order, which the button offers next. For example, it
+        // is true after a stack was hidden, because the stack can now be revealed. So the texts are swapped here.
         string name = done.order switch
         {
             CamouflageOrder => done.order.isUndo ? "Hide" : "Reveal",

@@ -28,7 +28,8 @@ sealed class LoadTip : Column
     }
 
     /// <param name="answer">A short text that says in two or three words what would happen.</param>
-    /// <param name="tone">The colour of the text. Null for the usual one, which is that of a permission or a refusal.</param>
+    /// <param name="tone">The colour of the answer, the icon and the reason. If null, the answer and the icon have the usual colour for
+    /// something that is allowed or refused.</param>
     public void show(string title, string? icon, bool refused, string why, string? answer = null, Color? tone = null)
     {
         var hue = tone ?? (refused ? Palette.alarm : Palette.signal);

@@ -169,8 +169,8 @@ sealed partial class March : MapLoad
             if (!path.isValid(i))
                 continue;
             spent += path.regionMoveCost(i);
-            // The first step is allowed even if it costs more move points than the stack has left. It then costs all of them. So the last
-            // disc shows the real total and not the sum of the steps.
+            // The last disc shows the real cost of the march, which can be lower than the sum of its steps: if the first step costs more
+            // move points than the stack has left, it is still allowed, and takes only the points that are left.
             beads.Add(map.crossings.add(new Bead(i == path.count - 1 ? path.moveCount : spent) { border = borders[^1] }));
         }
         arrow.lead(startPlace, borders, under, head);

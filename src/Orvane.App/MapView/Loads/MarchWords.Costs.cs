@@ -33,8 +33,8 @@ static partial class MarchWords
     static bool hasTroops(QV_UnitStack units, QV_UnitStack leaving) =>
         units.Except(leaving).Any(unit => unit.isCombat && unit.mainMoveDomain == DomainType.Land);
 
-    /// <summary>Returns a text that says how much more upkeep must be paid each turn after the march. Large armies cost more than the same
-    /// units apart. Empty if the march leads to a battle, because nobody knows how many units will be left.</summary>
+    /// <summary>Returns a text that says how much more upkeep must be paid each turn after the march. A large army costs more than the same
+    /// units in several small ones. Empty if the march leads to a battle, because nobody knows how many units will be left.</summary>
     static string upkeep(MovementManager plan, QV_Region goal)
     {
         if (
@@ -67,7 +67,8 @@ static partial class MarchWords
             ? L.str("March_Monarch", L.str(monarch.name))
             : "";
 
-    /// <summary>Warns if another army or fleet of the side could attack the same region, because only one may unless a card allows more.</summary>
+    /// <summary>Warns that only one army or fleet can attack this region, if the side has another one nearby that could attack it too.
+    /// Empty if a card allows several attacks.</summary>
     static string onlyArmy(MovementManager plan, QV_Region goal)
     {
         var domain = plan.moveDomain;
@@ -77,7 +78,7 @@ static partial class MarchWords
             && !goal.hasModificator(ModificatorEffectType.RegionMultiStackAttack)
             && !goal.hasModificator(ModificatorEffectType.RegionMultiStackAttackLateSkip)
             && GM.nationSides.sideFor(plan.movingStack) is { } side
-            // Otherwise another army is already there, and these units may join it.
+            // If an army of the side is already in the region, there is no warning, because these units may join it.
             && !goal.unitsAllied(side, false).Except(plan.movingStack).Any(unit => unit.mainMoveDomain == domain)
             && goal.neighbours.Any(near => near.domain == goal.domain && near.anchorUnitsAllied(side).Exists(couldAttack))
             ? L.str(domain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks")

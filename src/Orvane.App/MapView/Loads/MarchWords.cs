@@ -116,7 +116,8 @@ static partial class MarchWords
         : ZUN_PhaseAerialBombing.isWorthBombing(goal, GM.nationSides.sideFor(bombers)) ? OrderWords.bombing(bombers)
         : L.str("March_NothingToBomb");
 
-    /// <summary>Says which units may join the defenders from an enemy town. Which ones are inside is secret.</summary>
+    /// <summary>Warns that units may come out of an enemy town and help to defend the region. Does not name them, because the units in a
+    /// town are secret.</summary>
     static string garrison(MovementManager plan, RegionView under)
     {
         if (
