@@ -121,8 +121,8 @@ public partial class AI_Tactic(AI_Mind mind)
             log.write(stack.toString(", "));
     }
 
-    // Removes the best region from the list and returns it. The list is not sorted once, because the scores change while groups get their
-    // orders.
+    // Removes the best region from the list and returns it. Sorting the list in advance would not work, because the scores change while
+    // groups get their orders.
     static AI_Region? takeBest(List<AI_Region> ordered)
     {
         if (ordered.Count == 0)

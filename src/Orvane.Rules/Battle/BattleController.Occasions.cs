@@ -41,7 +41,7 @@ public partial class BattleController
                 unit.modificatorList.remove(firstRoundEffects, force: true);
     }
 
-    /// <summary>Stores the sum of the side's combat modifiers in the first round, for the record.</summary>
+    /// <summary>Stores the sum of the side's combat modifiers in the first round. The report of the battle shows it.</summary>
     public void statsSaveCFModificators(BattleRole role)
     {
         if (role is BattleRole.Attacker or BattleRole.Both)

@@ -9,7 +9,7 @@ public partial class QV_Structure : ModifiedModel
     public QV_Structure(Guid id)
         : base(id) => name = "";
 
-    /// <summary>The nation that owns the structure, and with it its side.</summary>
+    /// <summary>The nation that owns the structure. The structure belongs to the side of this nation.</summary>
     public QV_Nation? nation { get; set; }
 
     public bool isAirport { get; set; }

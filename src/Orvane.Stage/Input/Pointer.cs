@@ -161,8 +161,8 @@ public sealed class Pointer
         node.onRelease(new(node.ownPoint(at), heldButton));
     }
 
-    /// <summary>Tries to start a drag again. The node under the held button may have refused that at the beginning of the movement, and may
-    /// allow it now.</summary>
+    /// <summary>Tries again to start a drag while the mouse button is held down. The node that was pressed may have refused the drag at
+    /// first, and may allow it now.</summary>
     public void pullAgain()
     {
         if (held == null || drag != null)

@@ -8,9 +8,9 @@ public class MapLayer : Node
         usual = 1,
         piece = 1;
 
-    /// <summary>How much the children become larger when the user zooms in: 0 not at all, 1 as much as the land. A value in between keeps
-    /// counters readable without letting them cover too much. If null, the sizes of the children are in map units, otherwise in stage units
-    /// at the usual zoom.</summary>
+    /// <summary>How much the children grow when the user zooms in. 0: they keep their size on the screen. 1: they grow as much as the map.
+    /// A value in between keeps counters readable without letting them cover too much. Null: the children are part of the map, and their
+    /// sizes are in map units. With a number, their sizes are those on the screen at the usual zoom.</summary>
     public float? growth
     {
         get;
