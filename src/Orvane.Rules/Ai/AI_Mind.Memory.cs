@@ -17,8 +17,8 @@ public partial class AI_Operation
 {
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
-        // Lists the units in the order of the scenario, not in the order in which the planner met them. Otherwise equal wars could give
-        // different saves.
+        // Lists the units in the order of the scenario. If they were in the order in which the planner met them, two identical wars could
+        // give different saves.
         var known = GM.units.Where(units.ContainsKey).Select(unit => (unit, record: units[unit])).ToList();
         var guards = known.Where(one => one.record.isLeftBehindDefenseStack).Select(one => (object?)one.unit.id.ToString()).ToList();
         var groups = known

@@ -74,9 +74,9 @@ public partial class AI_Operation
         return anyStays;
     }
 
-    /// <summary>Makes some units of a group stay when it leaves a region that a neighbouring enemy could take. If nobody else is there, one
-    /// unit stays, unless it is the group's only combat unit. More units stay as long as the region needs them and the departing units
-    /// remain strong enough for their destination. Returns whether any unit stays.</summary>
+    /// <summary>Makes some units of a group stay when it leaves a region that a neighbouring enemy could take. If the region would have no
+    /// other combat unit, the group leaves one there, unless it has only one itself. More units stay as long as the region needs them and
+    /// the departing units remain strong enough for their destination. Returns whether any unit stays.</summary>
     bool leaveWatch(QV_Unit leader, QV_UnitStack forward, QV_Region? aim)
     {
         if (

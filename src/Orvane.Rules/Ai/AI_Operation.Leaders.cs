@@ -54,7 +54,7 @@ public partial class AI_Operation
         bool hasMen(QV_Region next) => next.isAllied(side) && !areTooFew(tonightIn(next), next);
     }
 
-    /// <summary>Whether leaders would be in danger with these units: none of them is a combat unit, or only one is and an enemy army is in
+    /// <summary>Whether leaders would be in danger with these units, because there is no combat unit, or only one while an enemy army is in
     /// a neighbouring region.</summary>
     bool areTooFew(QV_UnitStack men, QV_Region place) =>
         men.countFor(UnitCategoryType.Combat) is var regiments

@@ -162,7 +162,8 @@ public partial class AI_Operation
         return isWorthIt ? Verdict.stopHere : Verdict.stopBefore;
     }
 
-    /// <summary>Whether the leader notices how strong the enemy is. If so, even a reckless one does not attack a stronger enemy.</summary>
+    /// <summary>Whether the leader notices how strong the enemy is. A leader who notices it does not attack a stronger enemy, even with a
+    /// reckless role.</summary>
     bool seesTheOdds(QV_UnitStack stack) => profileOf(getStackLeader(stack)!).aiRole.isAlert(AI_Role.manyEyes);
 
     /// <summary>Whether another army or fleet of the side has been sent to attack the region, so that this stack must not attack it too. On

@@ -54,7 +54,7 @@ public partial class AI_Operation(AI_Mind mind)
 
     public AI_Unit getAIUnit(QV_Unit unit) => units.TryGetValue(unit, out var known) ? known : units[unit] = new AI_Unit();
 
-    // Units that parseStack skips because they are in a garrison have no profile yet.
+    // Returns the unit's profile. Units in a garrison get theirs only here, because parseStack skips them.
     AI_Profile profileOf(QV_Unit unit) => getAIUnit(unit).aiProfile ??= mind.behaviour.getAIProfileForUnit(unit, null);
 
     /// <summary>The unit that leads the stack: its leader, or without one the unit in front. Null for an empty stack.</summary>
@@ -79,8 +79,8 @@ public partial class AI_Operation(AI_Mind mind)
             var stack = region.unitsAllied(side, true).withoutBunker();
             if (stack.isEmpty)
                 continue;
-            // Every unit gets its region here and loses its old profile, because parseStack skips garrisons, and saves do not contain these
-            // values.
+            // Sets the region of every unit and removes its old profile. This cannot be left to parseStack, because it skips garrisons.
+            // Saves do not contain these values either.
             foreach (var record in stack.Select(getAIUnit))
                 (record.region, record.aiProfile) = (region, null);
             // Troops aboard ships in the same region form a group, because they land together.

@@ -50,8 +50,8 @@ public partial class AI_Strategy(AI_Mind mind)
             record.count(side, aiRegions.Count);
     }
 
-    /// <summary>Counts the strength of forces in all regions that they could reach. The farther away a region is, the less of it counts
-    /// there.</summary>
+    /// <summary>Counts the strength of forces in every region that they could reach. In regions farther away, less of their strength is
+    /// counted.</summary>
     public void propagateRegionsDatasToNeighbors()
     {
         maxScoreAlly = maxScoreEnemy = maxScoreEnemyIncome = maxScoreScenarioImportance = leastMaximum;

@@ -128,8 +128,8 @@ public partial class AI_Tactic
         && !isBlockade(water)
         && !mind.operation.watersWithTroops().Contains(water);
 
-    /// <summary>Whether transports without warships have no reason to sail to this region. They can neither fight nor guard, so they only
-    /// go where troops wait for them and there are no enemy ships.</summary>
+    /// <summary>Whether it would be useless for transports without warships to sail to this region. They can neither fight nor guard, so
+    /// they only go where troops wait for them and there are no enemy ships.</summary>
     bool isIdleTransport(QV_UnitStack stack, QV_Region aim) =>
         stack.mainMoveDomain == DomainType.Sea
         && !isFleet(stack)

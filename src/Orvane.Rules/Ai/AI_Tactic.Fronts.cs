@@ -60,8 +60,8 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>Whether the units have already waited last turn for an enemy that did not come, and could take enemy land now. Then they
-    /// may go, except from the capital.</summary>
+    /// <summary>Whether the units already stayed here last turn because of an enemy, and their order would now take enemy land. If so, they
+    /// may leave. Always false in the capital.</summary>
     bool hasWaited(QV_StackPath order, QV_Region home) =>
         home != side.mainNation?.capital
         && order.objectiveReachable() is { } aim

@@ -75,8 +75,8 @@ public partial class AI_Tactic
         return men;
     }
 
-    /// <summary>The path on which a part of a neighbouring army can take the region. It consists of the best units, but no more than are
-    /// needed, under the weakest leader who can command them. If no leader can command enough units alone, several leaders go together.
+    /// <summary>The path on which a part of a neighbouring army can take the region. This part consists of the best units, but no more than
+    /// are needed, under the weakest leader who can command them. If no leader can command enough units alone, several leaders go together.
     /// Null when no army can do it.</summary>
     QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching, HashSet<QV_Unit> busy)
     {

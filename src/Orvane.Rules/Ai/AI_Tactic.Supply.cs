@@ -64,17 +64,17 @@ public partial class AI_Tactic
 
     bool isFedFromNextDoor(QV_Region region) => region.neighbours.Any(next => ZUN_PhaseSupply.wouldSupply(next, region, side, GM.sc));
 
-    /// <summary>Whether the stack would have no supply in this region, and would have to turn back next turn. Supply may follow it from a
-    /// neighbouring region. Troops that land also find it at a supply source, or where their side already has supply. False for a single
-    /// unit, which may go anywhere.</summary>
+    /// <summary>Whether the stack would have no supply in this region, and would have to turn back next turn. False if a neighbouring
+    /// region would supply the stack, and for a single unit, which may go anywhere. Troops that land are also supplied at a supply source,
+    /// or where their side already has supply.</summary>
     bool findsNoSupply(QV_UnitStack stack, QV_Region region) =>
         GM.sc.phases.the<ZUN_PhaseSupply>().isActive(GM.sc)
         && (!region.allowSupply || stack.insideTransport && !(region.isAllied(side) && region.isSupplied()) && !region.isSupplySource)
         && stack.countFor(UnitCategoryType.Combat) > 1
         && !isFedFromNextDoor(region);
 
-    /// <summary>Searches the map for the nearest region with supply. If the search later finds a nearer region, the nearer one is returned
-    /// instead.</summary>
+    /// <summary>Searches the map for regions with supply, up to `parsingDepth` steps away, and returns the nearest one that it finds. Null
+    /// when it finds none.</summary>
     QV_Region? getClosestSuppliedRegion(QV_Region region, int parsingDepth)
     {
         if (parsingDepth < 1)

@@ -12,8 +12,8 @@ public partial class AI_Tactic(AI_Mind mind)
 
     QV_NationSide side => mind.nationSide!;
 
-    /// <summary>Whether the side plans more this turn than the tasks of its single armies. If so, it also guards valuable regions, gathers
-    /// armies, hunts fleets and stops a side that is about to win. A Novice hardly ever does.</summary>
+    /// <summary>Whether the side does more this turn than give each army its own task: it then also guards valuable regions, gathers
+    /// armies, hunts fleets and stops a side that is about to win. This is rare at Novice level.</summary>
     bool isAwake;
 
     /// <summary>Whether the side notices this turn what only the best computer players notice.</summary>

@@ -23,8 +23,8 @@ public partial class CardsAI
         : enriches(card) ? choices?.OfType<QV_Region>().FirstOrDefault(side.contains)
         : null;
 
-    /// <summary>Whether the card raises the income of a region. The owner of the region gets it, so the
-    /// computer chooses a region of its own.</summary>
+    /// <summary>Whether the card raises the income of a region. The computer plays such a card on one of its own regions, because the owner
+    /// of the region gets the income.</summary>
     static bool enriches(QV_Card card) =>
         card.mainEffects?.Exists(effect => effect is SetRegionIncomeEffect && effect.valueChange?.getValue() > 0) == true;
 

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Orvane.Rules;
 
 /// <summary>Plays for a computer player, through the same methods as the clicks of a human player. If its planning fails, the game
-/// continues: an open question then gets its simplest answer.</summary>
+/// continues, and the simplest choice is made wherever the game needs a decision.</summary>
 public class ComputerCommander(ScenarioController sc, QV_Player player) : ICommander
 {
     readonly CardsAI cards = new(player, sc);

@@ -11,7 +11,7 @@ public class OrderAI
 
     public void init() => initialized = true;
 
-    /// <summary>Removes all orders when a turn begins. Those that were not carried out belong to another player's units.</summary>
+    /// <summary>Removes all orders when a turn begins. Orders that are left from the last turn belong to another player's units.</summary>
     public void forget()
     {
         initialized = false;

@@ -1,8 +1,8 @@
 namespace Orvane.Rules;
 
 /// <summary>Counts what a player does across wars and unlocks achievements. One file holds definitions and statistics. A second file next
-/// to it holds the unlocked achievements, so that a new list of definitions takes none away. Without a file, everything is counted in
-/// memory only, for example in tests.</summary>
+/// to it holds the unlocked achievements, so that the player keeps them when the definitions are replaced. Without a file, everything is
+/// counted in memory only, for example in tests.</summary>
 public sealed class AchievementManager
 {
     readonly string? file;
@@ -15,8 +15,8 @@ public sealed class AchievementManager
 
     public List<Achievement> achievements { get; } = [];
 
-    /// <summary>Runs the writing of the files when an achievement is reached. The program does this on another thread, so
-    /// that no frame waits for the disk.</summary>
+    /// <summary>Runs the function that writes the files after an achievement is reached. The program runs it on another thread, so that no
+    /// frame waits for the disk.</summary>
     public Action<Action> worker { get; set; } = work => work();
 
     /// <summary>Raised once when an achievement is reached, so that the program can tell the player.</summary>

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Met by the player with the most victory points among those still in the war. On a tie, all of them meet it.</summary>
+/// <summary>Met by the player with the most victory points among those still in the war. If several players share the highest score, each
+/// of them meets the condition.</summary>
 public sealed class HighestVPVictoryCondition : VictoryCondition
 {
     public HighestVPVictoryCondition()

@@ -50,7 +50,8 @@ public sealed partial class StatisticBattle
 
     string resultOfDogfight()
     {
-        // After a draw, the text names the attacker as the loser, because the loser's counts are then those of the attacker.
+        // A draw has no loser, but the text needs one. It names the attacker, because after a draw the loser's counts are those of the
+        // attacker.
         string winner = named(winnerSide ?? defender),
             loser = named(loserSide ?? attacker);
         List<string> lines = [L.str("Battle_Aerial_Dogfight", L.nameOf(region), named(attacker), named(defender))];

@@ -39,7 +39,7 @@ public sealed partial class StatisticBattle
     public bool isBreakthrough { get; set; }
     public DomainType domain { get; set; }
 
-    /// <summary>The connection over which the attack came. Null when it came over none.</summary>
+    /// <summary>The connection between two regions that the attacker used. Null when the attacker used none.</summary>
     public RegionConnection? connection { get; set; }
 
     public BattleType battleType { get; set; }
@@ -63,8 +63,8 @@ public sealed partial class StatisticBattle
     /// <summary>The strength points of `engagedUnits` at the end, in the same order. Null in records of older versions.</summary>
     public List<int>? engagedUnitsFinalSteps { get; set; }
 
-    /// <summary>Units that survived the battle but were lost after it, because they had no way to retreat or fell with their town. The
-    /// counts of dead units leave them out.</summary>
+    /// <summary>Units that survived the battle but were lost after it, because they had no way to retreat, or because their town was taken.
+    /// The counts of dead units leave them out.</summary>
     public QV_UnitStack? lostInRetreat { get; set; }
 
     /// <summary>The ids of the sides that saw the end of the battle. Null in records of older versions.</summary>
@@ -150,7 +150,7 @@ public sealed partial class StatisticBattle
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        // Adds all gains to both totals, because each total only counts the gains of its own side.
+        // Passes all gains to both totals, because each total ignores the gains of the other side.
         atkKilledUnitsGains.add(gains);
         defKilledUnitsGains.add(gains);
     }

@@ -38,7 +38,8 @@ public sealed partial class StatisticManager
         QV_Player? currentPlayer
     ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => of(time, other)?.unitHits);
 
-    /// <summary>Returns the units that have died since the given turn, except those that were only replaced by others.</summary>
+    /// <summary>Returns the units that have died since the given turn. Units that were only exchanged for another unit are left
+    /// out.</summary>
     public List<UnitDeathInfo>? getUnitDeathsSince(
         ScenarioController? sc,
         int turn,
@@ -58,8 +59,8 @@ public sealed partial class StatisticManager
         QV_Player? currentPlayer
     ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => sc!.cards.cardsPlayed(time, other));
 
-    /// <summary>Collects what `contribution` returns for every player's turn between the turn that `player` had in `turn` and the current
-    /// one. Null when nothing was recorded in `turn`.</summary>
+    /// <summary>Calls `contribution` for each player's turn after the one that `player` had in `turn` and before the current one, and
+    /// returns all results in one list. Null when nothing was recorded in `turn`.</summary>
     List<T>? since<T>(
         ScenarioController? sc,
         int turn,

@@ -89,7 +89,7 @@ public sealed partial class StatisticManager
 
     public void addPointChange(int turn, QV_Player? player, PointChange change) => recordFor(turn, player)?.pointChanges.Add(change);
 
-    /// <summary>Records a card that another player made its owner discard.</summary>
+    /// <summary>Records a card that its owner had to discard because of another player.</summary>
     public void addTakenCard(int turn, QV_Player? player, QV_Card card) => recordFor(turn, player)?.takenCards.Add(card.id);
 
     public IReadOnlyList<Guid> takenCards(int turn, QV_Player? player) => of(turn, player)?.takenCards ?? [];

@@ -23,8 +23,8 @@ public sealed class StatisticSiege
     /// <summary>Whether the besieger took the structure.</summary>
     public bool isSuccess { get; set; }
 
-    /// <summary>Whether the die decided the siege. It did not if the structure could not hold, or could
-    /// not fall, whatever the die showed.</summary>
+    /// <summary>Whether the die decided the siege. False when the structure was certain to fall, or certain to hold, whatever the die
+    /// showed.</summary>
     public bool isDecidedByDie => defenseValue is >= 0 and < SharedData.diceMaxValue && isSuccess == diceResult <= defenseValue;
 
     public QV_UnitStack? engagedUnits { get; set; }
@@ -47,7 +47,7 @@ public sealed class StatisticSiege
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        // Adds all gains to both totals, because each total only counts the gains of its own side.
+        // Passes all gains to both totals, because each total ignores the gains of the other side.
         atkKilledUnitsGains.add(gains);
         defKilledUnitsGains.add(gains);
     }

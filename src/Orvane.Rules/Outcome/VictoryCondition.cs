@@ -21,8 +21,8 @@ public abstract partial class VictoryCondition : ModifiedModel
 
     bool enabledByItself = true;
 
-    /// <summary>Whether the condition counts. The latest modifier that enables or disables it decides. Without one, the condition's own
-    /// setting does.</summary>
+    /// <summary>Whether the condition counts. This is decided by the latest modifier that enables or disables the condition. Without such a
+    /// modifier, the condition's own setting is used.</summary>
     public bool enabled
     {
         get
