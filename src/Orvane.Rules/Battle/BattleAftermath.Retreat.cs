@@ -23,8 +23,8 @@ sealed partial class BattleAftermath
         sc.units.loseWithPlace(sc, lost, UnitDamageCause.CannotRetreat, region, null);
     }
 
-    /// <summary>Sends each group back the way it came. If a group's way is closed, it follows the first group. Returns the units that find
-    /// no way at all.</summary>
+    /// <summary>Sends each group back the way it came. A group whose way is closed follows the first group. Returns the units that find no
+    /// way at all.</summary>
     QV_UnitStack retreatByColumns(QV_UnitStack army)
     {
         var refuge = waysOut.back(army);

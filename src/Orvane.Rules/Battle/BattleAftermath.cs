@@ -40,7 +40,7 @@ sealed partial class BattleAftermath
             region.openBattle();
 
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
-        // A sunk fleet no longer blockades a port, and a fleet without enemies may now do so.
+        // A sunk fleet no longer blockades a port, and a fleet that has no enemies left may now blockade one.
         ZUN_PhaseSiege.updateBlockades(region, sc);
     }
 

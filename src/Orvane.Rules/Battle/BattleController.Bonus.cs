@@ -40,8 +40,8 @@ public partial class BattleController
     }
 
     // Whether the modifier belongs to the last round and has to be removed. Modifiers from cards stay, because the card decides how long
-    // they last. Only a card's choice of the units that take losses is removed in each round. In round 0 it stays as well, because the
-    // computer is still comparing its cards.
+    // they last. The only exception is a modifier by which a card chooses the units that take losses: it is removed in each round. In round
+    // 0 even this modifier stays, because the computer is still comparing its cards.
     bool isOfLastRound(Modificator mod) =>
         mod is { removable: true, phase: GamePhaseType.Battle }
         && (mod.originObjectId == Guid.Empty || mod.effect == BattleFilterVictims && round > 0);

@@ -44,7 +44,7 @@ public partial class BattleController
     }
 
     /// <summary>Chooses the domain at which the unit fires next. A unit fires once at each domain: first at space, then at the air, then at
-    /// the others.</summary>
+    /// the other domains.</summary>
     public void shiftCurrentAtkDomain()
     {
         var left = currentAttackingUnitAtkDomains;

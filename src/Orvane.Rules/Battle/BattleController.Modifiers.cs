@@ -51,7 +51,7 @@ public partial class BattleController
 
     bool holds(BattleRole role, ModificatorEffectType effect) => this[role].modifiers?.hasEffect(effect) == true;
 
-    /// <summary>Takes over the modifiers that cards have placed on the battle phase for its next battle.</summary>
+    /// <summary>Adds to this battle the modifiers that cards have placed on the battle phase for the next battle.</summary>
     public void updateModificators(ModificatorList? ofPhase)
     {
         foreach (var mod in ofPhase?.list ?? [])

@@ -114,8 +114,8 @@ public partial class BattleController
     /// <summary>All sides with units in the battle. The attacker may face more than one enemy.</summary>
     internal IEnumerable<QV_NationSide> sides => attacker.allSides.Concat(defender.allSides).Distinct();
 
-    /// <summary>What the side gains and loses by dead units: it gains from those of the enemy and pays for its own. The dead of a third
-    /// side that fought beside it do not count.</summary>
+    /// <summary>What the side gains for dead enemy units and loses for its own dead units. The dead of a third side that fought beside it
+    /// do not count.</summary>
     internal UnitEliminationGains gainsByFallen(QV_NationSide side)
     {
         var (own, enemy) = side == attacker.nationSide ? (attacker, defender) : (defender, attacker);

@@ -42,7 +42,7 @@ public partial class BattleController
         }
     }
 
-    // The number of units that must panic is not set back to 0 here, because the rout test that follows adds it to the die.
+    // The number of units that must panic is not set back to 0 here, because the rout test that follows adds this number to the die.
     void quickBattleApplyPanic(BattleRole role)
     {
         int panics = playerPanicToDistributeCount(role);

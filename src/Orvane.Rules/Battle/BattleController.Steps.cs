@@ -190,7 +190,7 @@ public partial class BattleController
     bool hasFirstShot(BattleRole role) =>
         this[role].nationSide?.alwaysShootsFirst == true || holds(role, ModificatorEffectType.BattleSideShootsFirst);
 
-    /// <summary>Takes over what cards have changed: the number of rounds and the dice. Then counts the forces, which must not happen before
+    /// <summary>Applies what cards have changed: the number of rounds and the dice. Then counts the forces, which must not happen before
     /// the cards have been played.</summary>
     public void updateAfterCardPlay()
     {

@@ -35,7 +35,7 @@ public sealed record UnitPanicked(BattleController battle, QV_Unit unit, BattleR
 /// <summary>A unit has lost a strength point, or died.</summary>
 /// <param name="by">An object that only bears the name of the unit or card that caused the loss. If the unit's own attack cost it the
 /// strength point, this is the unit itself.</param>
-/// <param name="stepsLeft">The strength points left after this loss. In the model, further losses may already have followed.</param>
+/// <param name="stepsLeft">The strength points left after this loss. The unit itself may already have lost more.</param>
 public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole role, QV_Unit by, int stepsLeft) : GameEvent
 {
     public bool killed => stepsLeft == 0;
@@ -87,5 +87,5 @@ public sealed record LeaderTested(BattleController battle, BattleRole role, QV_U
     : GameEvent;
 
 /// <summary>The battle is decided. The points are the total that it is about to bring each side, including those for the region, the
-/// structure and dead units. They are 0 after a retreat or without targets.</summary>
+/// structure and dead units. They are 0 if a card made a side retreat, or if no unit had a target from the start.</summary>
 public sealed record BattleEnded(BattleController battle, StatisticBattle result, int winnerPoints, int loserPoints) : GameEvent;

@@ -13,7 +13,7 @@ public sealed record BattlePoints(int steps, int leader, int largeEnemy, int car
 
     public int sum => steps + leader + largeEnemy + cards;
 
-    /// <summary>The points for defeating a large enemy. Aircraft alone get none, because they drive no enemy away: a bomber would earn
+    /// <summary>The points for defeating a large enemy. Aircraft alone get none. They do not drive the enemy away, so a bomber could earn
     /// these points from the same army in every turn.</summary>
     public static int forLargeEnemy(int ownOnTheGround, int enemiesOnTheGround) =>
         ownOnTheGround > 0 && enemiesOnTheGround >= largeArmy ? ofLargeEnemy : 0;

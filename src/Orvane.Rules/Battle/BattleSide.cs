@@ -23,14 +23,14 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     public QV_Unit? leader => units.leader(true, false, true, domain);
 
     /// <summary>The leader who was hit when the fate of the leaders was decided. Kept here because a dead leader is no longer found aboard
-    /// a ship, and another one may have a higher rank.</summary>
+    /// a ship, and another leader may have a higher rank.</summary>
     internal QV_Unit? struckLeader { private get; set; }
 
     /// <summary>The leader at the end of the battle, even if wounded or killed then.</summary>
     public QV_Unit? lastLeader =>
         struckLeader ?? leader ?? units.leader(true, true, true, domain) ?? leaders.leader(true, true, false, domain);
 
-    // All leaders who came, including those aboard ships: once a ship has sunk, they are no longer found there.
+    // All leaders who came to the battle. They are stored here because leaders aboard a ship can no longer be found once it has sunk.
     readonly QV_UnitStack leaders = new QV_UnitStack(units)
         .addUnit(new QV_UnitStack(units).transportedUnits())
         .withCategory(UnitCategoryType.Leader);
@@ -52,7 +52,7 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
 
     public int initialSteps { get; internal set; }
 
-    /// <summary>The sum of the side's combat modifiers in the first round, for the record.</summary>
+    /// <summary>The sum of the side's combat modifiers in the first round. The report of the battle shows it.</summary>
     public int firstRoundHelp { get; internal set; }
 
     /// <summary>The result of the test in which fleets compete for the better position: first only the die, later the total.</summary>

@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 /// <summary>How much stronger a shot of the defender is than one of the attacker in the first round, and why. Players read this before a
 /// battle. Negative numbers favour the attacker. Leaves out most cards. Computer players use `GroundAdvantage`.</summary>
-/// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round: without it, the
-/// total is that of the next rounds.</param>
+/// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round. Subtract it
+/// from the total to get the total of the later rounds.</param>
 public sealed record DefenderAdvantage(
     int ground,
     int trenches,

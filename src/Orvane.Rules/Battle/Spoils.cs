@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Collects what a fight brings and costs each side, and pays it as one sum. Gold and points never fall below 0, so a loss that is
-/// paid before a gain would be partly forgiven.</summary>
+/// <summary>Collects what a fight brings and costs each side, and pays it as one sum. Gold and points never fall below 0. So if a loss were
+/// paid before a gain, the side might lose less than it should.</summary>
 sealed class Spoils(ScenarioController sc)
 {
     readonly Dictionary<QV_NationSide, (int gold, int points)> sums = [];
@@ -17,8 +17,8 @@ sealed class Spoils(ScenarioController sc)
 
     public void add(UnitEliminationGains gains) => add(gains.side, gains.resources.income, gains.resources.victoryPoints);
 
-    /// <summary>Adds what the sides gain and lose. Returns it as one entry for each side and kind, because the record of a battle has room
-    /// for no more.</summary>
+    /// <summary>Adds what the sides gain and lose. Returns one sum for each side and each reason, such as a region or a structure, because
+    /// the record of a battle has no room for more.</summary>
     public List<SideResourcesTension> add(List<SideResourcesTension> changes)
     {
         foreach (var change in changes)

@@ -32,7 +32,7 @@ public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain)
         sc.table.tell(new BattleChosen(next));
     }
 
-    /// <summary>The phase that follows a battle of the domain: the list while battles are left, then the report.</summary>
+    /// <summary>The phase that follows a battle of the domain: the list if battles are left, otherwise the report.</summary>
     public static GamePhaseType afterBattle(ScenarioController sc, DomainType domain)
     {
         bool more = sc.regions.battleList(domain, sc.players.current) != null;

@@ -46,7 +46,7 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         battle.setAttackingUnits(units.withCombatDomain(DomainType.Land, true));
         var result = battle.bombing();
 
-        // Removes the order to bomb at once. Otherwise a war that is saved from now on would bomb a second time after loading.
+        // Removes the bombing order immediately. Otherwise a war that is saved from now on would bomb a second time after loading.
         units.setBombing(false);
         sc.table.tell(new BombsDropped(units, region, result));
         if (result.stepsLostCountDefender > 0)

@@ -63,8 +63,8 @@ public partial class ZUN_PhaseBattle
         ACHM.add(AchievementStatType.StatKilledUnit, result.killedBySide(player.nationSide));
     }
 
-    /// <summary>Removes the modifiers that were meant for this battle only. Permanent ones of a card stay,
-    /// except those for a first round.</summary>
+    /// <summary>Removes the modifiers that were meant for this battle only. Permanent modifiers from cards stay, except those for a first
+    /// round.</summary>
     static void forgetBattle(QV_UnitStack units)
     {
         foreach (var unit in units)

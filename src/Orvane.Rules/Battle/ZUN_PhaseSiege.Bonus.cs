@@ -31,7 +31,7 @@ public partial class ZUN_PhaseSiege
         addBonus(SiegeLeaderInStructureBonus, -ofLeaders(defenderSiegeLeaders), "SiegeBonus_BesiegedLeaderIsSiege");
     }
 
-    /// <summary>The number of strength points in a garrison, and what they add to the siege strength: a crowded fortress falls
+    /// <summary>The number of strength points in a garrison, and how much they help the besieger, because a crowded fortress surrenders
     /// sooner.</summary>
     public static (int steps, int bonus) crowding(QV_UnitStack garrison)
     {

@@ -86,8 +86,8 @@ public partial class ZUN_PhaseSiege
             .Select(connection => connection.connectedRegion(region))
             .OfType<QV_Region>();
 
-    /// <summary>The ports that a fleet would blockade by going there. `broken` are those whose
-    /// blockade it would end. Changes nothing.</summary>
+    /// <summary>The ports that a fleet would blockade by going there. `broken` are the ports whose blockade the fleet would end. Changes
+    /// nothing.</summary>
     public static List<QV_Region>? simulateBlockade(
         QV_Region? dest,
         QV_UnitStack? moving,
@@ -108,8 +108,8 @@ public partial class ZUN_PhaseSiege
         return closed;
     }
 
-    /// <summary>Checks the blockades and sieges of the region and of the ports around it again. Call this after units have come or
-    /// gone, or the owner has changed.</summary>
+    /// <summary>Updates the blockades and sieges of the region and of the ports around it. Call this after units have come or gone, or the
+    /// owner has changed.</summary>
     public static void updateBlockades(QV_Region? region, ScenarioController? sc)
     {
         if (region == null || sc == null)

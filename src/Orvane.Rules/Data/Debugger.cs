@@ -19,7 +19,8 @@ public static class Debugger
     /// that reads them. Null ends this.</summary>
     public static void divert(Action<LogType, string>? listener) => listenerOfFlow.Value = listener;
 
-    /// <summary>Raised for every line that is not diverted. The program writes them to its log file.</summary>
+    /// <summary>Raised for every log line, except those that are sent to a `listener` instead. The program writes them to its log
+    /// file.</summary>
     public static event Action<LogType, string> written
     {
         add => listeners += value;

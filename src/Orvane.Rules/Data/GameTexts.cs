@@ -5,6 +5,7 @@ public sealed class GameTexts
 {
     public string path { get; set; } = "";
 
-    /// <summary>Replace the whole table, never change it: a computer player may be reading it on another thread.</summary>
+    /// <summary>To change a text, replace the whole table, because a computer player may be reading the old one on another
+    /// thread.</summary>
     public Dictionary<string, string>? table { get; set; }
 }

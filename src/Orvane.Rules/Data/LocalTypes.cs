@@ -64,7 +64,8 @@ public static class LocalTypes
 
     public static string domainTypeLocaString(DomainType domain) => SharedData.locaDomainTypePrefix + domain;
 
-    /// <summary>Explains to the player what the state means for a move into the region. Empty when there is nothing to explain.</summary>
+    /// <summary>Explains to the player what the state of a region means for a move into it. Empty when there is nothing to
+    /// explain.</summary>
     public static string regionSelectionStateLocaString(RegionState state, QV_Region region) =>
         state switch
         {

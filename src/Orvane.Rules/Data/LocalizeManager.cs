@@ -60,7 +60,7 @@ public sealed class LocalizeManager
         return true;
     }
 
-    /// <summary>Reads the texts of a scenario. If it has none, the texts of the previous scenario are removed all the same.</summary>
+    /// <summary>Reads the texts of a scenario. Also removes the texts of the previous scenario, even if the new one has none.</summary>
     public bool loadLocalLocalizedStrings(string? path)
     {
         var texts = scenario;

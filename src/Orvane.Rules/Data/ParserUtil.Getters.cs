@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-// The getters never throw. A missing value, or one that cannot be converted, gives the default. So a save can be read after its scenario,
-// and changes only the values that it contains.
+// The getters never throw. A missing value, or one that cannot be converted, gives the default. So when a save is read after its scenario,
+// it changes only the values that it contains.
 public static partial class ParserUtil
 {
     /// <summary>Looks for a key. All getters use this method, so that authors of scenarios can be told about keys that the game never asks

@@ -164,7 +164,7 @@ public static partial class PathGameData
     public static string? getPBEMMatchDirName(QV_Match? match) =>
         SystemUtil.singleName(match?.name) is { } name ? $"{name}_{match!.id.ToString()[..8]}" : null;
 
-    /// <summary>The folder name of a turn that was sent. With an extension it is also the name of its archive. Null when the player
+    /// <summary>The folder name of a turn that was sent. The archive of the turn has the same name with an extension. Null when the player
     /// has no name.</summary>
     public static string? getPBEMTurnDirName(QV_ScenarioModel game, QV_Player? player) =>
         player == null || player.name == ""

@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 public static partial class SharedData
 {
-    /// <summary>The upkeep in gold per turn for a stack of that many units. With the logistics bonus, a stack costs only as much as one of
-    /// the next smaller size class.</summary>
+    /// <summary>The upkeep in gold per turn for a stack with the given number of units. With the logistics bonus, a stack costs only as
+    /// much as one of the next smaller size class.</summary>
     public static int maintenanceCost(DomainType domain, int count, bool logisticBonus) =>
         domain switch
         {

@@ -11,7 +11,7 @@ public static class Spelling
     }
 
     /// <summary>How many letters must be added, removed or replaced to turn one word into the other. A letter that differs only in its case
-    /// counts as a fifth.</summary>
+    /// counts as one fifth of a letter.</summary>
     static double distance(string a, string b)
     {
         double[] row = [.. Enumerable.Range(0, b.Length + 1).Select(i => (double)i)];

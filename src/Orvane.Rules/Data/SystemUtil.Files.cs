@@ -51,7 +51,7 @@ public static partial class SystemUtil
             StringComparison.Ordinal
         );
 
-    /// <summary>Whether the disk is full, or the user may not store more on it.</summary>
+    /// <summary>Whether the disk is full, or the user has reached a storage limit.</summary>
     public static bool isDiskFull(Exception problem) =>
         problem.HResult is 28 or 122 or unchecked((int)0x80070070) or unchecked((int)0x80070027)
         || problem.InnerException is { } inner && isDiskFull(inner);

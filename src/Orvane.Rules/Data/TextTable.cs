@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Reads tables of texts. Cells are separated by ";". Those that contain line breaks or
-/// semicolons are in quotation marks.</summary>
+/// <summary>Reads tables of texts. Cells are separated by ";". Cells that contain line breaks or semicolons are in quotation
+/// marks.</summary>
 public static class TextTable
 {
     public static List<List<string>> read(string text)

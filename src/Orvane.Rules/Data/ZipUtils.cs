@@ -31,8 +31,8 @@ public static class ZipUtils
         }
     }
 
-    /// <summary>Unpacks an archive. False when that failed. An entry that is refused or damaged does not stop the
-    /// others. Progress runs from 0 to 1.</summary>
+    /// <summary>Unpacks an archive. False when that failed. If a file in the archive is refused or damaged, the remaining files are still
+    /// unpacked. Progress runs from 0 to 1.</summary>
     /// <param name="mostBytes">An archive that would unpack to more bytes is not unpacked at all.</param>
     public static bool DecompressArchiveFile(
         string fileName,
@@ -46,7 +46,7 @@ public static class ZipUtils
         {
             using var file = File.OpenRead(fileName);
             using var archive = new ZipArchive(file);
-            // The stated lengths are enough for this check, because an entry never unpacks to more than its stated length.
+            // The stated lengths are enough for this check, because a file is never unpacked to more than its stated length.
             if (archive.Entries.Sum(entry => (decimal)entry.Length) > mostBytes)
                 throw new InvalidDataException($"{fileName} would unpack to more than {mostBytes} bytes");
             return extract(archive, targetDir, progressCallback);
@@ -86,7 +86,7 @@ public static class ZipUtils
         return false;
     }
 
-    // The archive contains a checksum of each file. It is compared here, because this does not happen while an entry is read.
+    // The archive contains a checksum of each file. This checksum must be compared here, because reading the file does not check it.
     static bool isWhole(ZipArchiveEntry entry, string file)
     {
         using var content = File.OpenRead(file);

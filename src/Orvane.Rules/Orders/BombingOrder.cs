@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Orders aircraft to bomb the region below them in the bombing phase, or takes that order back. Aircraft
-/// that are to bomb fight no battle.</summary>
+/// <summary>Orders aircraft to bomb the region below them in the bombing phase, or cancels that order. Aircraft with this order fight no
+/// battle.</summary>
 public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen.isEmpty ? given.stack : given.chosen;
@@ -9,8 +9,8 @@ public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
     protected override bool isOffered =>
         given.phase == GamePhaseType.AerialMovement && given.moves(DomainType.Air) && units.Any(unit => unit.canGoBombing());
 
-    // The order is offered as soon as one of the units can bomb. If others, such as fighters, cannot, the player is told to choose only
-    // bombers.
+    // The order is offered as soon as one of the units can bomb. If some units, such as fighters, cannot bomb, the player is told to choose
+    // only bombers.
     public override string? refusal => units.canGoBombing() ? null : "Order_BombersAlone";
 
     // Bombs have no effect on the side's own land, or where there is no income. Aircraft at their base

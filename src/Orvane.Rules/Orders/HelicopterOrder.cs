@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Orders helicopters to return to their base after the battles, or takes that order back.
-/// Without it they may stay in the field.</summary>
+/// <summary>Orders helicopters to return to their base after the battles, or cancels that order. Without the order they may stay in the
+/// field.</summary>
 public sealed class HelicopterOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen.isEmpty ? given.stack : given.chosen;

@@ -28,7 +28,7 @@ public abstract class StackOrder(OrderedUnits given)
     /// <summary>Whether giving the order now cancels the same order that was given earlier.</summary>
     public virtual bool isUndo => false;
 
-    /// <summary>The orders that a player can choose from for these units, always in the same order.</summary>
+    /// <summary>The orders that a player can choose from for these units, always in the same sequence.</summary>
     public static List<StackOrder> offered(OrderedUnits given)
     {
         if (!given.mayBeOrdered)
