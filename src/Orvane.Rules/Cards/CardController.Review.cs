@@ -81,7 +81,7 @@ public sealed partial class CardController
     }
 
     /// <summary>Takes the card out of play: to the bottom of its owner's deck, or out of the game if the card says so. If its side has no
-    /// player, the effects of the card end, but it is not put into any deck.</summary>
+    /// player, the effects of the card end, but the card is not put into any deck.</summary>
     public static void leavePlay(QV_Card card, ScenarioController sc)
     {
         bool removeFromGame = card.isRemovedFromGame || card.discardMode == CardDiscardMode.DiscOneShot;
