@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Lets all combat units of the card's side pursue, if it is the enemy who flees.</summary>
+/// <summary>Lets all combat units of the card's side pursue if the enemy flees.</summary>
 public sealed class AllCombatUnitsPursueEffect : BattleEffect
 {
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Cancels the named cards for good, wherever they are.</summary>
+/// <summary>Cancels the named cards permanently, wherever they are.</summary>
 public sealed class CancelCardsEffect : NamedCardsEffect
 {
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes how well units fight. They are chosen on the map, or among those that take part in the current battle.</summary>
+/// <summary>Changes how well units fight. The units are chosen on the map, or among those that take part in the current battle.</summary>
 public abstract class CombatForcesEffect : ZoneEffect
 {
     protected CombatForcesEffect()

@@ -62,8 +62,8 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         return [.. shown, .. teleports(orders.made), .. killUnits(sc, orders.rejected)];
     }
 
-    /// <summary>Puts the successor in the place of the unit, and the units aboard into the successor.
-    /// Returns the units that find no room.</summary>
+    /// <summary>Replaces the unit by its successor, and moves the units that were aboard the old unit into the new one. Returns the units
+    /// for which there is no room.</summary>
     static QV_UnitStack exchange(QV_Unit unit, QV_Unit successor, ScenarioController sc)
     {
         var load = new QV_UnitStack(unit.transportedUnits);
@@ -72,7 +72,8 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         unit.poolStatus = unit.canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
         unit.reset(); // the unit needs its full strength, because a buyer pays the full price
 
-        // Units that were aboard, but for which the successor has no room, are unloaded where it is, as after the loss of a ship.
+        // If the successor has no room for a unit that was aboard, this unit is unloaded at the position of the successor, as after the
+        // loss of a ship.
         foreach (var passenger in load)
             if (!successor.addTransportedUnit(passenger))
                 homeless.addUnit(setDown(passenger, successor, sc));

@@ -3,8 +3,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Fixes the results of the next dice in the current battle. If there is no battle now, it fixes those of the next battle in this
-/// turn.</summary>
+/// <summary>Determines in advance what the next dice in the current battle will show. If there is no battle now, the effect applies to the
+/// next battle in this turn.</summary>
 public sealed class ForceBattleDicesEffect : CardEffect
 {
     public ForceBattleDicesEffect()

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Lets the card's side retreat before the first shot, on land also to its ships.</summary>
+/// <summary>Lets the card's side retreat before the first shot. In a battle on land, the card may allow a retreat to ships.</summary>
 public sealed class RetreatEffect : BattleEffect
 {
     public RetreatEffect() => possibleTargetTypes = [CardEffectTargetType.Side];

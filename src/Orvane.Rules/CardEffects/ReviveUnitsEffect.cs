@@ -67,7 +67,7 @@ public sealed class ReviveUnitsEffect : CardEffect
 
     bool targetIsThere => targetUnit is { isDead: false } && targetUnit.hasStatus(UnitStatusType.On_Map);
 
-    /// <summary>Whether a place has to be chosen. Units that return together with a unit on the map need none.</summary>
+    /// <summary>Whether a place has to be chosen. Units that return together with a unit on the map need no place of their own.</summary>
     bool needsPlace => !targetIsThere && !onlyWithTarget;
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)

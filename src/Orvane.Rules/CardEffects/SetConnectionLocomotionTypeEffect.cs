@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes whether the connection between two regions is a road, a railway, a bridge or nothing of the kind.</summary>
+/// <summary>Changes whether the connection between two regions is a road, a railway, a bridge or none of these.</summary>
 public sealed class SetConnectionLocomotionTypeEffect : CardEffect
 {
     public SetConnectionLocomotionTypeEffect() => duration = new(CardEffectDurationType.Permanent);

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Stops or starts the production of units for good, everywhere or in a zone.</summary>
+/// <summary>Stops or starts the production of units permanently, everywhere or in a zone.</summary>
 public sealed class SetUnitProductionEffect : ZoneEffect
 {
     public SetUnitProductionEffect() => possibleTargetTypes = [CardEffectTargetType.Units];

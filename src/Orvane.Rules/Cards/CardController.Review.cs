@@ -35,8 +35,8 @@ public sealed partial class CardController
         return any;
     }
 
-    /// <summary>Whether the player holds a card for the phase, which must not be a battle. Changes nothing in the game, because the
-    /// search for the next phase calls this.</summary>
+    /// <summary>Whether the player holds a card that can be played in the phase. Do not call this for a battle phase. Changes nothing in
+    /// the game, because it is called during the search for the next phase.</summary>
     public bool hasCardFor(QV_Player? player, ScenarioController sc, GamePhaseType phaseType) =>
         player != null
         && player.nationSide?.getModificators().hasEffect(ModificatorEffectType.ForbidCardPlay) != true
@@ -66,7 +66,7 @@ public sealed partial class CardController
         }
     }
 
-    /// <summary>Takes those of the given cards out of play that do not last into the next phase, and returns them.</summary>
+    /// <summary>Takes out of play those of the given cards that do not last into the next phase, and returns them.</summary>
     public QV_CardDeck updateActiveCardsForNextPhase(QV_CardDeck? inCards, ScenarioController sc, BattleController? bc)
     {
         var ended = new QV_CardDeck();
@@ -81,7 +81,7 @@ public sealed partial class CardController
     }
 
     /// <summary>Takes the card out of play: to the bottom of its owner's deck, or out of the game if the card says so. If its side has no
-    /// player, the effects of the card end, but it is not put into any deck.</summary>
+    /// player, the effects of the card end, but the card is not put into any deck.</summary>
     public static void leavePlay(QV_Card card, ScenarioController sc)
     {
         bool removeFromGame = card.isRemovedFromGame || card.discardMode == CardDiscardMode.DiscOneShot;

@@ -31,7 +31,8 @@ public abstract partial class CardEffect
         QV_Nation? structureNation = null
     )
     {
-        // Hand over the structure first: together with its region it would change hands too, but its garrison would be killed.
+        // Hand over the structure before the region. If the region came first, the structure would change hands with it, and its garrison
+        // would be killed.
         var nation = structureNation ?? (side.contains(region.originNation) ? region.originNation : side.mainNation);
         List<SideResourcesTension> changes = region.structure is { } structure
             ? structure.changeNationality(sc, nation, sc.nationSides.sideFor(structure.nation), side, killUnits: false)

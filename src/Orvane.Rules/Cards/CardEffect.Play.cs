@@ -47,8 +47,8 @@ public abstract partial class CardEffect
         && duration?.type is not (CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound)
         && (sc.phases.currentPhaseType != GamePhaseType.Siege || canBeAppliedInSiege);
 
-    /// <summary>Removes enemies from the possible targets that the choosing side cannot see. If no target would be left, all of them stay,
-    /// but the choice between them is random.</summary>
+    /// <summary>Removes from the possible targets those units of other sides that the choosing side cannot see. If no target would be left,
+    /// all targets stay, but the choice between them is random.</summary>
     public void filterPossibleTargets(ScenarioController? sc)
     {
         if (sc == null || possibleTargets is not { Count: > 0 })
@@ -164,7 +164,7 @@ public abstract partial class CardEffect
         foreach (var model in modifiedModels?.OfType<IModificator>() ?? [])
             model.removeModificators(id, true);
 
-        // Once the battle is over, its modifiers must stay, because its result still depends on them.
+        // Once the battle is over, the modifiers of the battle must stay, because its result still depends on them.
         if (bc is { isOver: false })
             bc.removeModificators(id, true);
 

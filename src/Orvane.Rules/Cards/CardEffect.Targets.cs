@@ -79,8 +79,8 @@ public abstract partial class CardEffect
         return selectionRequests;
     }
 
-    /// <summary>Takes over those targets of the previous effect that fit, in a new list. Returns null if
-    /// none fits, which skips the effect.</summary>
+    /// <summary>Takes as targets those of the previous effect for which `fits` is true. Returns null if there are none: this effect is then
+    /// skipped.</summary>
     protected List<UserSelectionRequest>? takeOver(IList? previousTargets, Predicate<QV_Unit> fits)
     {
         targets = previousTargets switch

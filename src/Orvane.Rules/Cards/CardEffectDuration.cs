@@ -125,7 +125,7 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
         Equals(sc.players.current?.nationSide, side) || sc.players.with(side) is { eliminated: true };
 
     // The effect ends with the player's turn in which the card was played or, if it was delayed, with the turn of the card's own side. The
-    // number of the turn is compared too, because if only one side still plays, its next turn follows at once.
+    // number of the turn is compared too, because if only one side still plays, no turn of another side comes before its next one.
     static bool turnIsOver(QV_Card card, int firstTurn, ScenarioController sc)
     {
         if (card.lastPlayCurrentPlayer is not { } player)

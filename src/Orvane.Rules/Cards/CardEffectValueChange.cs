@@ -15,7 +15,7 @@ public sealed class CardEffectValueChange
                 or CardEffectValueChangeType.RandomSetTo
                 or CardEffectValueChangeType.RandomAddPercentage;
 
-    /// <summary>Whether the value is always 0. Draws no random number.</summary>
+    /// <summary>Whether the value is always 0. Reading this property draws no random number.</summary>
     public bool isAlwaysZero => isRandom ? maximum < minimum || (minimum == 0 && maximum == 0) : value == 0;
 
     /// <summary>A random number within the limits of the effect. Each read draws a new one.</summary>

@@ -21,7 +21,8 @@ public sealed record HiddenUnitsSought(QV_NationSide? by, QV_Region region, QV_U
 /// <summary>There was no card in the deck that the player could draw.</summary>
 public sealed record NoCardToDraw(QV_Player player) : GameEvent;
 
-/// <param name="chooser">The player who chose the cards: their owner, or an opponent by a card's effect.</param>
+/// <param name="chooser">The player who chose the cards: their owner, or an opponent if the effect of a card lets the opponent
+/// choose.</param>
 public sealed record CardsDiscarded(QV_Player owner, IReadOnlyList<QV_Card> cards, QV_Player chooser, DiscardReason reason) : GameEvent;
 
 public enum DiscardReason

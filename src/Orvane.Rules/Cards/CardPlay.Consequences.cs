@@ -73,7 +73,8 @@ public sealed partial class CardPlay
                 foreach (var region in all<QV_Region>(feedback))
                     updateStatus(region);
                 break;
-            // When a structure has changed hands, an army outside may begin to besiege it, or may no longer have an enemy inside.
+            // When a structure has changed hands, an army outside may begin to besiege it, or may have to end its siege because the
+            // structure is no longer hostile.
             case CardEffectGUIFeedbackType.UpdateStructureSide:
                 foreach (var structure in all<QV_Structure>(feedback))
                     if (sc.regions.withStructure(structure) is { } region)
@@ -136,7 +137,8 @@ public sealed partial class CardPlay
         }
     }
 
-    // Remembers the strength points before and after the loss. The screens show it only later, when dead units have already left the map.
+    // Remembers the strength points before and after the loss. The screens show the loss only later, when dead units have already left the
+    // map.
     CardTarget watchLosses(List<QV_Unit> units, Action deal)
     {
         var region = sc.regions.regionWith(units.FirstOrDefault(), true, true);
@@ -154,7 +156,7 @@ public sealed partial class CardPlay
             endAbandonedBattle(field);
     }
 
-    // Ends a battle in which only one side is left. Otherwise the units there would still be held by it.
+    // Ends a battle in which only one side is left. Otherwise the units there would still count as being in battle.
     void endAbandonedBattle(QV_Region region)
     {
         if (region.isInBattle && region.anchorsSide().Count < 2)

@@ -12,8 +12,8 @@ public sealed partial class CardPlay
         await playNewCards(player);
     }
 
-    /// <summary>Lets the player play cards after a draw, and then discard. Also called when a war is continued that was saved before the
-    /// player had finished this.</summary>
+    /// <summary>Lets the player play cards after a draw, and then discard. Also called after a war has been loaded, if it was saved before
+    /// the player had finished playing and discarding.</summary>
     public async Task playNewCards(QV_Player player)
     {
         if (sc.phases is { hasNewCards: true, hasPlayedNewCards: false })

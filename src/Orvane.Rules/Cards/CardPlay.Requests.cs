@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class CardPlay
 {
-    /// <summary>Asks the sides that have to choose to answer the requests, one after the other.</summary>
+    /// <summary>Handles the requests one after the other: each is answered by the side that has to choose.</summary>
     public async Task answerRequests(IReadOnlyList<UserSelectionRequest> requests)
     {
         IList? previousSelection = null;

@@ -8,7 +8,8 @@ public sealed partial class CardPlay
     public async Task onPhaseChanged()
     {
         var phase = sc.phases.currentPhaseType;
-        // A game saved in the middle of a phase has already entered it. Entering it again would roll the dice of this turn a second time.
+        // If the game was saved in the middle of a phase, the start of the phase has already been handled. Handling it again would roll the
+        // dice of this turn a second time.
         if (!sc.phases.isEntered)
         {
             sc.phases.isEntered = true;

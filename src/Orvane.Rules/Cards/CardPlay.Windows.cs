@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>The occasions on which a player may play cards. Each of them is called a window.</summary>
 public sealed partial class CardPlay
 {
-    // Whether the current card is the last one that can be played now, because it has an effect such as a retreat.
+    // Whether no more cards can be played after the current one, because it has an effect such as a retreat.
     bool stopAfterCurrent;
 
     /// <summary>Lets the current player play cards before a phase begins. Does nothing if no card can be played, or if this was already
@@ -71,7 +71,7 @@ public sealed partial class CardPlay
             {
                 opensWindow = !isOpen,
                 afterDraw = afterDraw && !isOpen,
-                // Before a phase, a player who plays no card need not discard any either.
+                // A player who plays no card before a phase does not have to discard any cards.
                 numToDiscard = afterDraw || played && discards(afterDraw) ? numToDiscard(player) : 0,
             };
             isOpen = true;
@@ -88,8 +88,7 @@ public sealed partial class CardPlay
         return played;
     }
 
-    // Before the draw phase nobody discards, because the phase itself makes players discard after drawing. In
-    // battles and sieges nobody discards either.
+    // Players do not discard in battles and sieges, nor before the draw phase, because in that phase they discard after drawing.
     bool discards(bool afterDraw) =>
         afterDraw || sc.phases.currentPhaseType is not (GamePhaseType.DrawCard or GamePhaseType.Battle or GamePhaseType.Siege);
 

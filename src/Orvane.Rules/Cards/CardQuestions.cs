@@ -11,7 +11,7 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     /// <summary>The number of cards that the player must discard if the answer is null.</summary>
     public int numToDiscard { get; init; }
 
-    /// <summary>Whether this is the first question on this occasion to play cards.</summary>
+    /// <summary>Whether this is the first question of a series. After each card played, the player may be asked for another one.</summary>
     public bool opensWindow { get; init; }
 
     /// <summary>Whether the player has just drawn cards.</summary>

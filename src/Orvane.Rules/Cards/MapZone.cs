@@ -5,7 +5,7 @@ public sealed class MapZone
 {
     public MapZoneType zoneType { get; private set; } = MapZoneType.Empty;
 
-    // Of these lists, only those that belong to the type of the zone are set.
+    // The type of the zone decides which of these lists are set. The other lists are null.
     QV_RegionList? pRegions;
     List<string>? areas;
     QV_RegionList? areaRegions;

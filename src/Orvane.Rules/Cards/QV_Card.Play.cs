@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Whether the card can be played, and which of its effects comes next when it is.</summary>
+/// <summary>Whether the card can be played, and which of its effects is applied next while it is being played.</summary>
 public sealed partial class QV_Card
 {
     public bool updatePlayableState(ScenarioController? sc, BattleController? bc, bool ignoreCurrentPlayer) =>

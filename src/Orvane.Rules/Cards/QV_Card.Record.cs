@@ -181,7 +181,7 @@ public sealed partial class QV_Card
     }
 
     // The first state in the list belongs to the first effect, the second state to the second effect, and so on. If a state is unreadable,
-    // its effect is therefore skipped with it.
+    // the effect at the same position is therefore skipped too.
     void readEffectStates(List<CardEffect>? effects, Dictionary<string, object?> dict, string key)
     {
         if (ParserUtil.getFromDict<IList>(dict, key) is not { } states)

@@ -71,8 +71,8 @@ public sealed partial class QV_Card : QV_CoreModel
     public List<QV_Player>? playTurnsCurrentPlayer { get; private set; }
     public int currentEffectIndex { get; private set; }
 
-    // The card's own list of main or alternative effects, never a copy, because saving compares the
-    // references to find out which of the two it is.
+    // The card's own list of main or alternative effects, never a copy, because saving compares the references to find out which of the two
+    // lists it is.
     List<CardEffect>? effectsToApply;
     public CardEffectTargetType previousTargetType { get; private set; }
 

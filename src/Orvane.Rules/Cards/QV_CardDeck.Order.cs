@@ -10,7 +10,7 @@ public sealed partial class QV_CardDeck
             ListUtil.shuffle(pCards);
     }
 
-    /// <summary>Shuffles only the top cards, as many as `nLast`.</summary>
+    /// <summary>Shuffles only the top cards of the deck. `nLast` is the number of these cards.</summary>
     public void shuffleEnd(int nLast)
     {
         if (count > 0)
@@ -20,7 +20,7 @@ public sealed partial class QV_CardDeck
     /// <summary>Puts all cards in a new order. The card at index i moves to newOrder[i].</summary>
     public void reorder(List<int> newOrder) => ListUtil.reorder(pCards, newOrder);
 
-    /// <summary>Puts the top cards in a new order, as many as `newOrder` names. The card at index i
-    /// among them moves to newOrder[i].</summary>
+    /// <summary>Puts the top cards in a new order. The length of `newOrder` is the number of these cards. The card at index i among them
+    /// moves to newOrder[i].</summary>
     public void reorderEnd(List<int> newOrder) => ListUtil.reorderEnd(pCards, newOrder);
 }

@@ -2,9 +2,9 @@ namespace Orvane.Rules;
 
 public sealed partial class StackSelection
 {
-    /// <summary>Returns the selected stack lists of the map themselves, not copies. Only if a list contains units of several domains, and
-    /// just some domains are wanted, a new list with the wanted units is returned instead. This method must not change the map, because the
-    /// computer's planner calls it on another thread.</summary>
+    /// <summary>Returns the selected stack lists. They are the map's own lists, not copies, with one exception: if the selection is
+    /// restricted to certain domains, and a list contains units of several domains, a new list with the wanted units is returned. This
+    /// method must not change the map, because the computer's planner calls it on another thread.</summary>
     /// <param name="side">If set, only stacks of this side are returned.</param>
     /// <param name="zone">If set, only stacks in this zone are returned.</param>
     public List<QV_UnitStackList>? stacks(QV_RegionController? rc, QV_NationSide? side, MapZone? zone)

@@ -17,8 +17,8 @@ sealed class Positions : ScenarioQuestion
     }
 }
 
-/// <summary>Checks that all units are, or arrive, on terrain where they can move, and that no stack
-/// contains units of several sides.</summary>
+/// <summary>Checks that all units can move on the terrain where they are or will arrive, and that no stack contains units of several
+/// sides.</summary>
 sealed class FitPlaces : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)

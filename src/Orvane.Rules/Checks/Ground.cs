@@ -59,7 +59,7 @@ sealed class WholeRegions : ScenarioQuestion
         select new Complaint("regions.json", region.name, fault);
 }
 
-/// <summary>A point on the map, in tenths of a map unit. Whole numbers can be compared exactly.</summary>
+/// <summary>A point on the map, in tenths of a map unit. These are whole numbers, so that two points can be compared exactly.</summary>
 readonly record struct Spot(int x, int y) : IComparable<Spot>
 {
     public int CompareTo(Spot other) => (x, y).CompareTo((other.x, other.y));

@@ -71,9 +71,10 @@ sealed class ReadableRecords : ScenarioQuestion
         // data, such as years.
         if (notes.keysOf(record) is not { } asked)
             yield break;
-        // If the game did not understand the type, it has not read the keys that belong to the type. They are no mistake then.
+        // If the game did not understand the type, it has not read the keys that belong to the type. These unread keys are then not
+        // reported as mistakes.
         isWhole &= asked.GetValueOrDefault("type") == null;
-        // If the game did not understand the id, it has read nothing else of the record, so the other keys are no mistake.
+        // If the game did not understand the id, it has read nothing else of the record, so the other keys are not reported as mistakes.
         isWhole &= asked.GetValueOrDefault("id") == null;
         string own = record.text("name") ?? (file == "phases.json" ? record.text("type") : null) ?? owner;
         foreach (var (key, value) in record)

@@ -20,7 +20,7 @@ class References : ScenarioQuestion
         .SelectMany(pair => pair.Value.Split(' ').Select(key => (key, kind: pair.Key)))
         .ToDictionary(pair => pair.key, pair => pair.kind);
 
-    /// <summary>Whether the game cannot do without the reference: a region needs its terrain, and a connection its two regions.</summary>
+    /// <summary>Whether the game needs the reference: a region needs its terrain, and a connection its two regions.</summary>
     protected static bool isNeeded(string key) => key is "terrainId" or "regionA" or "regionB";
 
     protected virtual bool concerns(string key) => !isNeeded(key);

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Plays and answers with functions that a test sets. Phases without one are passed, and
-/// questions get their simplest answer.</summary>
+/// <summary>Plays and answers with functions that a test sets. Without such a function, phases are passed and questions get their simplest
+/// answer.</summary>
 public sealed class ScriptedCommander : PassingCommander
 {
     public Func<QV_Phase, Task>? playing { get; init; }

@@ -45,8 +45,7 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
         return untilLeft(commanderOf(player).play(phase));
     }
 
-    /// <summary>Lets a player answer a question. First shows all events, so that nobody decides
-    /// without knowing the current situation.</summary>
+    /// <summary>Lets a player answer a question. First shows all events, so that the player knows the current situation.</summary>
     public async Task answer(Question question, QV_Player player)
     {
         await show();
@@ -55,8 +54,8 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
             throw new InvalidOperationException($"{player.name} left a question open: {question}");
     }
 
-    /// <summary>Runs the planning of a computer player. Leaving the game does not interrupt the planning, because it works on
-    /// the model, but waits for its end.</summary>
+    /// <summary>Runs the planning of a computer player. If the game is left meanwhile, the program first waits until the planning has
+    /// ended, because the planning works on the model.</summary>
     public async Task think(Action<CancellationToken> plan)
     {
         isThinking = true;
