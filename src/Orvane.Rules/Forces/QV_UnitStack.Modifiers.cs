@@ -35,8 +35,8 @@ public partial class QV_UnitStack : IModificator
 
     public ModificatorList getModificators() => new(ownModificators);
 
-    /// <summary>Returns the stack's own list itself. If `recursive`, returns a new list instead, which also
-    /// contains the modifiers of the units.</summary>
+    /// <summary>Returns the stack's own list of modifiers, not a copy. With `recursive`, returns a new list, which also contains the
+    /// modifiers of the units.</summary>
     public ModificatorList modificatorList(bool recursive)
     {
         if (!recursive)

@@ -16,8 +16,8 @@ static class SideResourcesEntries
     public static IEnumerable<SideResourcesTension> pendingFor(this List<SideResourcesTension>? list, QV_NationSide? side) =>
         side == null || list == null ? [] : list.Where(entry => entry.side == side && entry.isPending()).Select(entry => entry.copy());
 
-    /// <summary>Marks the side's entries that have not been applied yet as applied, and returns copies of them. With `onlyFirst`, this is
-    /// done only for the first of them.</summary>
+    /// <summary>Returns copies of the side's entries that have not been applied yet, and marks these entries as applied. With `onlyFirst`,
+    /// this is done only for the first such entry.</summary>
     public static List<SideResourcesTension> apply(this List<SideResourcesTension>? list, QV_NationSide side, bool onlyFirst)
     {
         List<SideResourcesTension> applied = [];

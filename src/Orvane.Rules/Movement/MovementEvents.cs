@@ -31,7 +31,8 @@ public sealed record StackIntercepted(
 /// <summary>Aircraft that guns or fighters drove off have returned to a base.</summary>
 public sealed record AircraftTurnedBack(QV_UnitStack aircraft, QV_Region home) : GameEvent;
 
-/// <summary>A stack searched for hidden enemies. `spotted` are those it found; empty when the search failed.</summary>
+/// <summary>A stack searched for hidden enemies. `spotted` contains the enemies that were found. It is empty when the search
+/// failed.</summary>
 public sealed record StackReconnoitred(QV_UnitStack stack, QV_Region region, QV_UnitStack spotted, string text) : GameEvent;
 
 /// <summary>A card is about to move the units straight to this region, wherever they are now.</summary>
