@@ -3,7 +3,8 @@ namespace Orvane.Rules;
 /// <summary>Where the units are, where they came from, and how to group them by that.</summary>
 public partial class QV_UnitStack
 {
-    /// <summary>Whether all units are inside a structure. False for an empty stack. Setting this sets it for every unit.</summary>
+    /// <summary>Whether all units are inside a structure. False for an empty stack. Setting this property changes it for every
+    /// unit.</summary>
     public bool insideStructure
     {
         get => !isEmpty && every(static unit => unit.insideStructure);

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The modifiers of a stack. Adding or removing one does the same for each of its units.</summary>
+/// <summary>The modifiers of a stack. A modifier that is added to the stack, or removed from it, is also added to or removed from each of
+/// its units.</summary>
 public partial class QV_UnitStack : IModificator
 {
     ModificatorList? ownModificators;

@@ -116,8 +116,8 @@ public partial class ScenarioController
         regions.removeStack(leaving);
     }
 
-    /// <summary>Checks all units of the war, and describes each one that is nowhere or in two places. Empty if all units are in their
-    /// place.</summary>
+    /// <summary>Checks all units of the war, and describes each one that is nowhere or in two places. Returns an empty list if there are no
+    /// such units.</summary>
     public List<string> checkPlaces()
     {
         Dictionary<Guid, string> places = [];
