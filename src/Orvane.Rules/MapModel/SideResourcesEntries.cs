@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What sides win and lose with a region or a structure. Both have lists of such entries, with the same rules.</summary>
+/// <summary>What sides win and lose with a region or a structure. Regions and structures have lists of such entries, and the same rules
+/// apply to both.</summary>
 static class SideResourcesEntries
 {
     public static bool isPending(this SideResourcesTension entry) => entry.side != null && !(entry.applyOnce && entry.applied);

@@ -17,7 +17,7 @@ public sealed record StackSplit(QV_Region region, RegionAnchorUnit from, RegionA
 /// <summary>The stack destroyed the victims without a battle.</summary>
 public sealed record StackOverran(QV_UnitStack stack, QV_Region region, QV_UnitStack victims) : GameEvent;
 
-/// <summary>Anti-aircraft guns or fighters fought a flight over the region.</summary>
+/// <summary>Anti-aircraft guns or fighters fought enemy aircraft that moved over the region.</summary>
 /// <param name="text">The result, as text for the player.</param>
 public sealed record StackIntercepted(
     QV_UnitStack stack,

@@ -6,7 +6,8 @@ public partial class MovementManager
 {
     bool leavesImmobile;
 
-    /// <summary>Starts a plan for the units where they are: in the open, in a structure or aboard. False when they cannot leave.</summary>
+    /// <summary>Starts a plan for the units where they are: in the open, in a structure or aboard a transporter. False when they cannot
+    /// leave.</summary>
     public bool startPlanningMove(QV_UnitStack? units, DomainType domain, bool ignoreImmobileUnits)
     {
         reset();

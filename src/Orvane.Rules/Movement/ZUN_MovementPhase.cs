@@ -45,7 +45,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
             excuseStranded(sc);
         }
         initialNotMovedUnitsCount = Math.Max(notMovedUnits?.count ?? 0, leftInitialCount);
-        // The save says whether a lesson was leading the player, because its message may have been read and removed since.
+        // The save says whether a lesson was leading the player, because the lesson's message may have been read and removed since.
         isLed |=
             leftWaiting == null && getModificators().withEffect(ModificatorEffectType.PhaseDisplayMessage).Any(mark => leads(mark, sc));
         showNextPhaseButton = !sc.isLesson || !isLed || notMovedUnits is not { isEmpty: false };
