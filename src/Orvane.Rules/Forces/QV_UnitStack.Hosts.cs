@@ -3,7 +3,8 @@ namespace Orvane.Rules;
 /// <summary>Where the units are, where they came from, and how to group them by that.</summary>
 public partial class QV_UnitStack
 {
-    /// <summary>Whether all units are inside a structure. False for an empty stack. Setting this sets it for every unit.</summary>
+    /// <summary>Whether all units are inside a structure. False for an empty stack. Setting this property changes it for every
+    /// unit.</summary>
     public bool insideStructure
     {
         get => !isEmpty && every(static unit => unit.insideStructure);
@@ -52,8 +53,8 @@ public partial class QV_UnitStack
 
     public QV_UnitStackList groupByPreviousRegion() => groupBy(static unit => unit.previousRegion, static (a, b) => a?.id == b?.id);
 
-    /// <summary>Divides the units into groups that have the same origin. Each group begins with its first unit, and the others follow in
-    /// reverse order.</summary>
+    /// <summary>Divides the units into groups that have the same origin. Each group begins with the unit that comes first in the stack. The
+    /// other units of the group follow in reverse order.</summary>
     QV_UnitStackList groupBy(Func<QV_Unit, QV_CoreModel?> origin, Func<QV_CoreModel?, QV_CoreModel?, bool> same)
     {
         var groups = new QV_UnitStackList();

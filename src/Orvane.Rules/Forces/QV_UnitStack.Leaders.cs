@@ -36,7 +36,7 @@ public partial class QV_UnitStack
         if (best == null)
             return carried;
 
-        // Compares the best leader of the stack with the best one aboard. If both are wounded, nobody leads.
+        // Compares the best leader of the stack with the best leader aboard its units. If both are wounded, nobody leads.
         if (carried.isWeakened)
             return best.isWeakened ? null : best;
         return best.isWeakened || outranks(carried, best) ? carried : best;

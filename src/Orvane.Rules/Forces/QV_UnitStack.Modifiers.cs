@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The modifiers of a stack. Adding or removing one does the same for each of its units.</summary>
+/// <summary>The modifiers of a stack. A modifier that is added to the stack, or removed from it, is also added to or removed from each of
+/// its units.</summary>
 public partial class QV_UnitStack : IModificator
 {
     ModificatorList? ownModificators;
@@ -35,8 +36,8 @@ public partial class QV_UnitStack : IModificator
 
     public ModificatorList getModificators() => new(ownModificators);
 
-    /// <summary>Returns the stack's own list itself. If `recursive`, returns a new list instead, which also
-    /// contains the modifiers of the units.</summary>
+    /// <summary>Returns the stack's own list of modifiers, not a copy. With `recursive`, returns a new list, which also contains the
+    /// modifiers of the units.</summary>
     public ModificatorList modificatorList(bool recursive)
     {
         if (!recursive)

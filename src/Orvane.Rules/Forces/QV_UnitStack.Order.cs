@@ -55,8 +55,8 @@ public partial class QV_UnitStack
         return front;
     }
 
-    /// <summary>Sorts the units by id first. The result then depends only on the units and the random
-    /// numbers, not on their order before.</summary>
+    /// <summary>Sorts the units by id, then shuffles them. So the result depends only on the units and the random numbers, not on the
+    /// earlier order of the units.</summary>
     public void shuffle()
     {
         if (isEmpty)

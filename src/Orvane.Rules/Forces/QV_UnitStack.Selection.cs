@@ -191,7 +191,7 @@ public partial class QV_UnitStack
 
     public QV_UnitStack withoutMoveDomain(DomainType domain) => select(domain, static (unit, domain) => !unit.hasMoveDomain(domain));
 
-    /// <summary>Returns the units that can move in one of the domains, sorted by the first of these domains that fits.</summary>
+    /// <summary>Returns the units that can move in at least one of the domains. Units for the first domain come first.</summary>
     public QV_UnitStack withMoveDomain(IReadOnlyList<DomainType>? domains) =>
         byDomain(domains, true, static (unit, domain, _) => unit.hasMoveDomain(domain));
 

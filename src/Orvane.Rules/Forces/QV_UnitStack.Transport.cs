@@ -130,7 +130,8 @@ public partial class QV_UnitStack
         }
     }
 
-    /// <summary>Whether all units are aboard a transporter. False for an empty stack. Setting this sets it for every unit.</summary>
+    /// <summary>Whether all units are aboard a transporter. False for an empty stack. Setting this property changes it for every
+    /// unit.</summary>
     public bool insideTransport
     {
         get => !isEmpty && every(static unit => unit.insideTransport);

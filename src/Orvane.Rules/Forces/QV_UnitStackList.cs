@@ -75,7 +75,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return false;
     }
 
-    /// <summary>Removes the units from all stacks, and then all empty stacks.</summary>
+    /// <summary>Removes the units from all stacks, and then removes the empty stacks.</summary>
     public void removeStack(QV_UnitStack? units)
     {
         if (units == null)

@@ -74,7 +74,7 @@ public partial class ScenarioController
         placeInPool(new QV_UnitStack(units.Where(unit => unit.nation == null && regions.regionWith(unit, true, true) != null)));
 
     /// <summary>Removes garrisons from the slots outside their towns. In older saves, a garrison that came out to fight may still be in
-    /// such a slot although the battle is over. Once other units join that slot, the garrison would be in two places for good.</summary>
+    /// such a slot although the battle is over. Once other units join that slot, the garrison would permanently be in two places.</summary>
     void callGarrisonsIn()
     {
         foreach (var region in regions.regions)
@@ -116,7 +116,8 @@ public partial class ScenarioController
         regions.removeStack(leaving);
     }
 
-    /// <summary>Checks all units of the war, and describes each one that is nowhere or in two places. Empty if there is none.</summary>
+    /// <summary>Checks all units of the war, and describes each one that is nowhere or in two places. Returns an empty list if there are no
+    /// such units.</summary>
     public List<string> checkPlaces()
     {
         Dictionary<Guid, string> places = [];

@@ -40,8 +40,8 @@ public partial class UnitController
             sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: !isHere));
     }
 
-    /// <summary>Schedules the leader for the next turn: in the capital if the side holds it,
-    /// otherwise with the side's biggest stack.</summary>
+    /// <summary>Schedules the leader to arrive next turn: in the capital if the side holds it, otherwise with the side's biggest
+    /// stack.</summary>
     static bool schedule(ScenarioController sController, QV_Unit leader, QV_NationSide? side)
     {
         if (side == null || !leader.isLeader || !side.contains(leader.nation))

@@ -89,7 +89,7 @@ public partial class UnitController() : ModelRegistry<QV_Unit>("units")
 
     public void setSupplied(QV_UnitStackList? stackList, bool state, int turnNumber, int starvationDelay, QV_Region? region)
     {
-        // Use a copy, because units that starve leave their structure, and so this list.
+        // Use a copy, because units that starve are removed from their structure, and so from the list itself.
         foreach (var unit in stackList?.toUnit() ?? [])
             setSupplied(unit, state, turnNumber, starvationDelay, region);
     }

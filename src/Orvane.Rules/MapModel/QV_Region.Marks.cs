@@ -81,7 +81,8 @@ public partial class QV_Region
         }
     }
 
-    /// <summary>Sets the damage by bombs, and reports it. The smoke appears at the region's place for looting, if it has one.</summary>
+    /// <summary>Sets the damage by bombs, and reports it. The map shows the damage at the region's place for looting, if there is
+    /// one.</summary>
     public void setBombed(int count)
     {
         if (count == 0 && bombedSlot == null)

@@ -43,7 +43,8 @@ public partial class QV_Region
 
     public bool isAdjacent(QV_Region? toRegion) => toRegion != null && Array.Exists(neighbours, region => region == toRegion);
 
-    /// <summary>Returns the neighbouring regions that fit. Null when there are none, as in most searches for regions.</summary>
+    /// <summary>Returns the neighbouring regions that fit. Null when there are none. Most searches for regions return null in this
+    /// case.</summary>
     QV_RegionList? neighboursWhere(Predicate<QV_Region> fits)
     {
         var found = Array.FindAll(neighbours, fits);

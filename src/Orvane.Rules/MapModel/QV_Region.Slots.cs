@@ -38,8 +38,8 @@ public partial class QV_Region
 
     public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => anchors.anchorUnitsEnemy(side);
 
-    /// <summary>Adds the stack to the side's slot, or else to a free one. Null when the region has
-    /// neither: the stack was not placed then.</summary>
+    /// <summary>Adds the stack to the side's slot, or else to a free one. Null when the region has neither of these slots. The stack is
+    /// then not placed.</summary>
     public RegionAnchorUnit? addStack(QV_UnitStack stack, QV_NationSide? side)
     {
         var slot = anchors.firstAllied(side, DomainType.All) ?? anchors.firstFree();
@@ -60,7 +60,8 @@ public partial class QV_Region
     {
         foreach (var slot in anchors.anchorUnitsOccupied())
             slot.removeStack(stack);
-        // Remove only units that are in this structure. Others of the stack may be inside another one, and must still be marked as inside.
+        // Remove only units that are in this structure. Other units of the stack may be inside another structure, and must still be marked
+        // as inside.
         if (structure is { unitCount: > 0 } built)
             built.removeStack(built.toStack.commonUnits(stack));
     }

@@ -44,8 +44,8 @@ public partial class QV_RegionController
             region.setInBattle(true);
     }
 
-    /// <summary>Whether the stack joins an army that is already in the battle. Aircraft do not count as an army. So the first army that
-    /// arrives after aircraft fights at once, and uses up no card that allows a second army.</summary>
+    /// <summary>Whether the stack joins an army that is already in the battle. Aircraft do not count as an army. So if only aircraft are in
+    /// the battle, the first army to arrive fights at once, and uses up no card that allows a second army.</summary>
     static bool joinsArmy(QV_Region region, QV_UnitStack movingStack)
     {
         var others = region.unitsAllied(GM.nationSides.sideFor(movingStack), false).withMainMoveDomain(DomainType.Land);

@@ -35,7 +35,7 @@ public partial class QV_RegionController
 
     public QV_Region? getProductionRegion(QV_Unit? unit) => Array.Find(regions, region => region.produces(unit));
 
-    // The regions where units were found last. Most of them are still there, which saves a search.
+    // The region where each unit was found last. It is checked first, because most units are still there and need no search.
     readonly Dictionary<Guid, QV_Region> lastFound = [];
 
     public QV_Region? regionWith(QV_Unit? unit, bool inStructure, bool includeTransported)

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>A named part of the map. Contains first its additional regions, then those of its areas.</summary>
+/// <summary>A named part of the map. Its list of regions begins with the additional regions, followed by the regions of its
+/// areas.</summary>
 public class QV_Theater : QV_CoreModel
 {
     public QV_Theater() { }

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What sides win and lose with a region or a structure. Both have lists of such entries, with the same rules.</summary>
+/// <summary>What sides win and lose with a region or a structure. Regions and structures have lists of such entries, and the same rules
+/// apply to both.</summary>
 static class SideResourcesEntries
 {
     public static bool isPending(this SideResourcesTension entry) => entry.side != null && !(entry.applyOnce && entry.applied);
@@ -16,8 +17,8 @@ static class SideResourcesEntries
     public static IEnumerable<SideResourcesTension> pendingFor(this List<SideResourcesTension>? list, QV_NationSide? side) =>
         side == null || list == null ? [] : list.Where(entry => entry.side == side && entry.isPending()).Select(entry => entry.copy());
 
-    /// <summary>Marks the side's entries that have not been applied yet as applied, and returns copies of them. With `onlyFirst`, this is
-    /// done only for the first of them.</summary>
+    /// <summary>Returns copies of the side's entries that have not been applied yet, and marks these entries as applied. With `onlyFirst`,
+    /// this is done only for the first such entry.</summary>
     public static List<SideResourcesTension> apply(this List<SideResourcesTension>? list, QV_NationSide side, bool onlyFirst)
     {
         List<SideResourcesTension> applied = [];

@@ -17,7 +17,7 @@ public sealed record StackSplit(QV_Region region, RegionAnchorUnit from, RegionA
 /// <summary>The stack destroyed the victims without a battle.</summary>
 public sealed record StackOverran(QV_UnitStack stack, QV_Region region, QV_UnitStack victims) : GameEvent;
 
-/// <summary>Anti-aircraft guns or fighters fought a flight over the region.</summary>
+/// <summary>Anti-aircraft guns or fighters fought enemy aircraft that moved over the region.</summary>
 /// <param name="text">The result, as text for the player.</param>
 public sealed record StackIntercepted(
     QV_UnitStack stack,
@@ -31,7 +31,8 @@ public sealed record StackIntercepted(
 /// <summary>Aircraft that guns or fighters drove off have returned to a base.</summary>
 public sealed record AircraftTurnedBack(QV_UnitStack aircraft, QV_Region home) : GameEvent;
 
-/// <summary>A stack searched for hidden enemies. `spotted` are those it found; empty when the search failed.</summary>
+/// <summary>A stack searched for hidden enemies. `spotted` contains the enemies that were found. It is empty when the search
+/// failed.</summary>
 public sealed record StackReconnoitred(QV_UnitStack stack, QV_Region region, QV_UnitStack spotted, string text) : GameEvent;
 
 /// <summary>A card is about to move the units straight to this region, wherever they are now.</summary>

@@ -38,8 +38,8 @@ public partial class MovementManager
         return !aircraft.insideHost && stack.hasAirInterceptor(false, false) ? MoveSelectedIntercept : None;
     }
 
-    /// <summary>Whether the flight may also have to fight aircraft over the region. If the region has both guns and aircraft, its state
-    /// names only the guns.</summary>
+    /// <summary>Whether the moving aircraft may also have to fight enemy aircraft over the region. If the region has both guns and
+    /// aircraft, its state names only the guns.</summary>
     public bool mayMeetFighters(QV_Region region) =>
         path is { moveDomain: DomainType.Air } way && fighterDefence(way.enemiesIn(region, side, inStructures: true), movingStack) != None;
 

@@ -147,7 +147,7 @@ public partial class MovementManager
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
         region.removeDeadUnits();
         region.callOffBattle();
-        // The destroyed units may have been besiegers, or may have prevented a siege, so this is checked again.
+        // The destroyed units may have been besiegers, or may have prevented a siege, so sieges are checked again.
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 

@@ -25,8 +25,8 @@ public partial class MovementManager
         return gone;
     }
 
-    /// <summary>Returns helicopters to the region that they came from. If it does not accept them, or if the structure or transporter that
-    /// they came from is there, they return into a structure or transporter.</summary>
+    /// <summary>Returns helicopters to the region that they came from. They go to a structure or transporter instead if the region does not
+    /// accept them, or if the structure or transporter that they left last is in that region.</summary>
     public Dictionary<QV_Region, QV_UnitStack> moveToOriginHelicopter(QV_UnitStack? units)
     {
         if (units?.isHelicopterStack() != true)

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-// A host is the structure or transporter that units are inside. This finds a new one for units that their last host no longer accepts.
+// A host is the structure or transporter that units are inside. The methods below find a new host for units that their last host no longer
+// accepts.
 public partial class MovementManager
 {
     /// <summary>Whether the host that all these units left last still accepts them.</summary>

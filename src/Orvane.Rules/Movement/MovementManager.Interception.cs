@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // Anti-aircraft guns and fighters along a flight. They fight at once, without a battle phase.
 public partial class MovementManager
 {
-    /// <summary>Lets enemies in the region fight the flight. False when the flight is over, because all aircraft were lost or turned
+    /// <summary>Lets enemies in the region fight the moving aircraft. False when the move is over, because all aircraft were lost or turned
     /// back.</summary>
     bool flyThrough(QV_Region region, bool isLast)
     {
@@ -92,7 +92,8 @@ public partial class MovementManager
         static QV_UnitStack canFight(QV_UnitStack units) => units.withCombatDomain(DomainType.Air, true);
     }
 
-    /// <summary>Puts the flight into the region where it fights: aircraft that turn back start their return from there.</summary>
+    /// <summary>Puts the moving aircraft into the region where they fight, because aircraft that turn back start their return from
+    /// there.</summary>
     BattleController meet(QV_UnitStack enemies, QV_Region region)
     {
         tellLeg();
@@ -110,8 +111,8 @@ public partial class MovementManager
         return record;
     }
 
-    /// <summary>Removes the aircraft that turn back from the flight, and returns them: those in panic, or all if this leaves no combat
-    /// unit.</summary>
+    /// <summary>Removes the aircraft that turn back from the moving stack, and returns them: those in panic, or all aircraft if no combat
+    /// unit would be left.</summary>
     QV_UnitStack whoTurnsBack(bool allOfThem)
     {
         movingStack = movingStack.withoutDead();
@@ -130,8 +131,8 @@ public partial class MovementManager
         sc.removeDeadUnits();
     }
 
-    /// <summary>Sends enemy aircraft home that have lost a fight or are in panic. Those inside a base or on a carrier are at home already,
-    /// so they stay.</summary>
+    /// <summary>Sends home the enemy aircraft that have lost a fight or are in panic. Those inside a base or on a carrier are at home
+    /// already, so they stay.</summary>
     void sendHomeEnemies(QV_Region region, bool allOfThem)
     {
         foreach (var slot in region.anchorUnitsEnemy(side).FindAll(slot => !slot.isHosted))

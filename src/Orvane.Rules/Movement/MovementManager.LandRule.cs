@@ -29,7 +29,8 @@ public partial class MovementManager
             && (shore.naturalType == NaturalType.Beach || shore.hasPort())
         )
             path.setState(0, MoveSelectedPassDisembark);
-        // A stack outside an open town may attack it, if it can. As long as no garrison has come out, it may also move on.
+        // A stack outside a town without walls may be able to attack the town. As long as no garrison has come out, the stack may also move
+        // on.
         else if (
             path is { count: 1, lastState: MoveSelectedBattle or MoveSelectedNoCombatUnit or MoveSelectedNoUnitCanFight }
             && path.enemiesIn(path.firstItem!, side, inStructures: false).isEmpty
@@ -69,7 +70,7 @@ public partial class MovementManager
             return MoveSelectedInvalidDomain;
         return dest.canEmbark(path.lastItem, stack, side) switch
         {
-            // Troops on the shore may flee aboard from enemies in their own region, even out of a siege.
+            // Troops on the shore may go aboard ships to escape from enemies in their own region, even during a siege.
             EmbarkCasesType.Ok => path.count > 1 && hasCrossedEnemy(path, dest) ? MoveSelectedCrossedEnemy : MoveSelectedPassEmbark,
             EmbarkCasesType.NoTransport => MoveSelectedInvalidEmbarkNoTransport,
             EmbarkCasesType.NoTransportCapacity => MoveSelectedInvalidEmbarkNoTransportCapacity,

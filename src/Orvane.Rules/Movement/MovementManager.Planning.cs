@@ -6,7 +6,8 @@ public partial class MovementManager
 {
     bool leavesImmobile;
 
-    /// <summary>Starts a plan for the units where they are: in the open, in a structure or aboard. False when they cannot leave.</summary>
+    /// <summary>Starts a plan for the units where they are: in the open, in a structure or aboard a transporter. False when they cannot
+    /// leave.</summary>
     public bool startPlanningMove(QV_UnitStack? units, DomainType domain, bool ignoreImmobileUnits)
     {
         reset();
@@ -166,7 +167,7 @@ public partial class MovementManager
             MoveSelectedInvalidEmbarkNoTransportCapacity => L.str("Movement_Invalid_Embark_No_Transport_Capacity"),
             MoveSelectedInvalidEmbarkNoValidConnection => L.str("Movement_Invalid_Embark_No_Valid_Connection"),
             MoveSelectedRegionInBattle => L.str(moveDomain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks"),
-            // The enemy that stops this garrison is in front of its own town, not on the path.
+            // The enemy that stops this garrison is outside the garrison's own town, not on the path.
             MoveSelectedCrossedEnemy when movingStack.insideStructure && path?.state(0) == MoveSelectedBattle => L.str(
                 "Movement_BesiegedFirst"
             ),

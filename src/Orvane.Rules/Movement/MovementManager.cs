@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>One move of one stack. Planning changes nothing in the game: call startPlanningMove, then add for every region of the path.
-/// endPlanningMove carries out the whole move and reports what happened; carryOut also waits until it has been shown. Moves that the
+/// <summary>One move of one stack. Planning changes nothing in the game: call startPlanningMove, then call `add` for every region of the
+/// path. endPlanningMove carries out the whole move and reports what happened; carryOut also waits until it has been shown. Moves that the
 /// program makes by itself work the same way.</summary>
 public partial class MovementManager(ScenarioController sc)
 {

@@ -68,7 +68,7 @@ public partial class MovementUnitView
         foreach (var rule in connection.modificators)
             if (ban != ModificatorEffectType.None && rule.effect == ban && rule.refIds?.Contains(side.id) == true)
             {
-                // Build the text now, in the reader's language: the card may have been played in another one.
+                // Build the text now, in the reader's language, because the card may have been played in another language.
                 refusalText = GM.cards.cardWithEffectId(rule.originObjectId) is { } card
                     ? $"{L.str($"CardModificator_{ban}")} ({L.str(card.name)})"
                     : L.str(rule.description);

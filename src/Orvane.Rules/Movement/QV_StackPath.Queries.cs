@@ -53,8 +53,8 @@ public partial class QV_StackPath
     /// <summary>The last region on the path that the stack can reach. Null when it cannot leave the start.</summary>
     public QV_Region? objectiveReachable() => lastReachable() is > 0 and var index ? regions[index] : null;
 
-    /// <summary>The path as far as the stack can go. Null when it cannot leave the start, unless
-    /// it is to enter a structure there.</summary>
+    /// <summary>The path as far as the stack can go. Null when it cannot leave the start, unless the order is to enter a structure
+    /// there.</summary>
     public QV_StackPath? pathToReachable()
     {
         int reached = lastReachable();

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What a side knows about the others while it plans a move. A plan assumes that there are no enemies in the fog and no hidden
-/// ones: the stack meets them on the way.</summary>
+/// <summary>What a side knows about the other sides while it plans a move. A plan ignores enemies that are hidden or in the fog, so the
+/// stack may meet them on the way.</summary>
 /// <param name="regions">The regions outside the fog. Null when there is no fog.</param>
 public sealed class Sight(IReadOnlySet<QV_Region>? regions)
 {

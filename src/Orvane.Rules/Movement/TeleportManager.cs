@@ -24,7 +24,7 @@ public class TeleportManager(ScenarioController sc)
     }
 
     /// <summary>Updates battles, owners and sieges in the regions that units have left or entered. Call this only after all units have
-    /// left, because the remaining ones would take their region back.</summary>
+    /// left, because units that are still in their old region would take it back.</summary>
     public void lookAgain()
     {
         foreach (var region in touched)

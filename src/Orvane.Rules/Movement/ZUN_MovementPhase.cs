@@ -45,7 +45,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
             excuseStranded(sc);
         }
         initialNotMovedUnitsCount = Math.Max(notMovedUnits?.count ?? 0, leftInitialCount);
-        // The save says whether a lesson was leading the player, because its message may have been read and removed since.
+        // The save says whether a lesson was leading the player, because the lesson's message may have been read and removed since.
         isLed |=
             leftWaiting == null && getModificators().withEffect(ModificatorEffectType.PhaseDisplayMessage).Any(mark => leads(mark, sc));
         showNextPhaseButton = !sc.isLesson || !isLed || notMovedUnits is not { isEmpty: false };
@@ -79,8 +79,8 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
 
     /// <summary>Starts the plan of a player's move when a stack is picked up on the map. If the stack cannot leave, the plan has
     /// no path, and its state says why.</summary>
-    /// <param name="sight">What the player sees. Such a plan must be carried out with carryOut, since
-    /// the stack may meet unseen enemies.</param>
+    /// <param name="sight">What the player sees. A plan made with this value must be carried out with carryOut, since the stack may meet
+    /// unseen enemies.</param>
     public MovementManager planMove(QV_UnitStack? units, ScenarioController sc, Sight? sight = null)
     {
         var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove, sight = sight };

@@ -9,7 +9,7 @@ public class ZUN_PhaseAerialMovement : ZUN_MovementPhase
         base.resetImpl(loading);
     }
 
-    // The computer plans its flights only when this phase comes: earlier it does not know where the fleets will be.
+    // The computer plans its flights only when this phase begins, because earlier it does not know where the fleets will be.
     protected override bool hasOrders(ScenarioController sc) => base.hasOrders(sc) || hasMovableUnits(sc);
 
     // Aircraft that were driven off on their first flight do not fly again.
