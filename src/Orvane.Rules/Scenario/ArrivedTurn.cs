@@ -22,7 +22,7 @@ public enum TurnArrival
 }
 
 /// <summary>An archive that was found in the folder for matches by e-mail, or a folder into which one was unpacked.</summary>
-/// <param name="save">The folder in which the turn is now. Null when it was not taken in.</param>
+/// <param name="save">The folder in which the turn is now. Null when the turn was not imported.</param>
 public sealed record ArrivedTurn(string archive, TurnArrival arrival, string? save = null)
 {
     public Guid match { get; init; }

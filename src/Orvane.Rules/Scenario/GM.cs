@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Gives access to the running war. The program sets one war for all of its code. Each test sets its own, which is also used by
-/// the tasks that it starts, so that many wars can run side by side.</summary>
+/// <summary>Gives access to the running war. The program sets one war for all of its code. Each test sets its own war, which is also used
+/// by the tasks that the test starts, so that many wars can run side by side.</summary>
 public static partial class GM
 {
     static ScenarioController? ofTheProgram;

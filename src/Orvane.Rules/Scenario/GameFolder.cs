@@ -24,11 +24,11 @@ public static partial class GameFolder
     /// <summary>All files of a save. The file of statistics is missing as long as there are none.</summary>
     public static readonly string[] allFiles = [.. filesOfEverySave, PathGameData.statisticsDataFileName];
 
-    // Another thread may list the saves while the running war is being saved. The lock prevents it from taking the unfinished folder for a
-    // leftover and deleting it.
+    // Another thread may list the saves while the running war is being saved. The lock prevents that thread from deleting the unfinished
+    // folder as if it were left over from an interrupted save.
     static readonly Lock swapping = new();
 
-    // Players cannot type a dot into the name of a save, so these endings cannot be part of one.
+    // Players cannot type a dot into the name of a save, so no save that a player names can have one of these endings.
     const string ofNew = ".saving";
     const string ofOld = ".replaced";
 
@@ -273,8 +273,8 @@ public static partial class GameFolder
 
     static bool isEmpty(string folder) => !Directory.EnumerateFileSystemEntries(folder).Any();
 
-    // Deleting can fail, because another program uses the folder or rights are missing. This must not stop the caller, since the good save
-    // is next to the leftover.
+    // Deleting can fail, because another program uses the folder or rights are missing. This must not stop the caller, because the complete
+    // save is in another folder.
     static void discard(string leftover)
     {
         try

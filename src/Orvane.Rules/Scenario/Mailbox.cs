@@ -17,8 +17,8 @@ public sealed class Mailbox(QV_UserProfile userProfile)
 
     public void onNewPBEMSavesDisplayed() => newPBEMMatches.Clear();
 
-    /// <summary>Takes in the turns that have arrived, then lists the matches by the ids in their saves. Null
-    /// when there is no folder for them.</summary>
+    /// <summary>Imports the turns that have arrived, then lists the matches by the ids in their saves. Null when there is no folder for
+    /// them.</summary>
     public QV_Match[]? updateEmailMatches()
     {
         string? shared = userProfile.pathToPBEMSavesDir;

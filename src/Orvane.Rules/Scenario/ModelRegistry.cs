@@ -26,7 +26,7 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
         byId.Clear();
     }
 
-    /// <summary>Adds an object. If two have the same id, only the first can be found by it.</summary>
+    /// <summary>Adds an object. If two objects have the same id, a search for this id finds only the first.</summary>
     protected void register(T model)
     {
         items.Add(model);

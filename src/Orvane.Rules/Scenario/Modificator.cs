@@ -27,7 +27,7 @@ public struct Modificator : IEquatable<Modificator>
     public List<string>? strings { get; set; }
     public bool isInternal { get; set; }
 
-    /// <summary>Whether an ordinary removal removes the modifier. A forced one always does.</summary>
+    /// <summary>Whether an ordinary removal removes the modifier. A forced removal always removes it.</summary>
     public bool removable { get; set; }
 
     public int turn { get; set; }

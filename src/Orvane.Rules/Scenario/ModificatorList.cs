@@ -140,7 +140,7 @@ public class ModificatorList : IEnumerable<Modificator>
 
     void removeAll(Predicate<Modificator> match, bool force) => list.RemoveAll(entry => (force || entry.removable) && match(entry));
 
-    /// <summary>The record for a save. The ids of the entries are not saved.</summary>
+    /// <summary>Returns the modifiers as data for a save. The ids of the modifiers are not saved.</summary>
     public Dictionary<string, object?> toDictionary() =>
         count == 0 ? [] : new() { ["bonusList"] = list.Select(entry => (object?)toDictionary(entry)).ToList() };
 

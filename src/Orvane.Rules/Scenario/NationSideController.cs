@@ -46,7 +46,7 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
 
     public int indexOf(QV_NationSide? ns) => ns == null ? -1 : toList.IndexOf(ns);
 
-    /// <summary>Returns the side after the one with this index. The first side follows after the last.</summary>
+    /// <summary>Returns the side after the one with this index. After the last side comes the first one again.</summary>
     public QV_NationSide? next(int index) => this[index + 1] ?? this[0];
 
     public QV_NationSide? enemy(QV_NationSide? side) => next(indexOf(side));

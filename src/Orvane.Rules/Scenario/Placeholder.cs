@@ -9,7 +9,8 @@ static class Placeholder
         where T : QV_CoreModel, new() =>
         ParserUtil.getGuidFromDict(dict, key, Guid.Empty) is var id && id != Guid.Empty ? new T { id = id } : null;
 
-    /// <summary>Replaces the placeholders by the registered objects, and removes those that have none.</summary>
+    /// <summary>Replaces each placeholder in the list by the registered object with its id. Removes placeholders for which no object is
+    /// registered.</summary>
     public static void resolve<T>(List<T>? list, Func<Guid, T?> find)
         where T : QV_CoreModel
     {

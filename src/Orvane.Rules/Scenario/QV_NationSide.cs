@@ -84,8 +84,8 @@ public partial class QV_NationSide : ModifiedModel
     public QV_Nation? this[int index] => index >= 0 && index < nations.Count ? nations[index] : null;
     public QV_Nation? this[Guid id] => nations.Find(nation => nation.id == id);
 
-    /// <summary>The nation that gives the side its capital and its flag. Only a nation of this side can be set. If it changes sides later,
-    /// it stays set here.</summary>
+    /// <summary>The nation that gives the side its capital and its flag. Only a nation of this side can be set. If the nation changes sides
+    /// later, this property still returns it.</summary>
     public QV_Nation? mainNation
     {
         get => ownMainNation;

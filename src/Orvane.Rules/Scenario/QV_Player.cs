@@ -23,7 +23,7 @@ public partial class QV_Player : QV_CoreModel
     public QV_NationSide? nationSide { get; set; }
 
     /// <summary>In a match by e-mail, the address of the human player who plays the side. If the computer plays the side, the address of
-    /// the human player at whose device it does so.</summary>
+    /// the human player at whose device the computer takes its turns.</summary>
     public string matchIdentifier { get; set; } = "";
 
     public PlayerType playerType { get; set; } = PlayerType.Computer;

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_ScenarioModel
 {
-    /// <summary>The ids of the sides in the order of play. The first one follows after the last.</summary>
+    /// <summary>The ids of the sides in the order of play. After the last side, the first one plays again.</summary>
     public List<Guid> sideOrder { get; set; } = [];
 
     public void nextTurn()

@@ -13,7 +13,7 @@ public partial class QV_UserProfile
         return new() { ["userProfile"] = record };
     }
 
-    /// <summary>A copy in which changes can be tried, until `takeChanges` keeps them.</summary>
+    /// <summary>Returns a copy of the profile in which changes can be tried. `takeChanges` can then copy them into this profile.</summary>
     public QV_UserProfile copy() => (QV_UserProfile)MemberwiseClone();
 
     /// <summary>Copies only the settings that differ between `before` and `after`, because other settings of this profile may have changed

@@ -61,8 +61,8 @@ public partial class ScenarioController
     }
 
     /// <summary>Continues a war from the first of several saves that is unchanged and has every unit in its place. If there is none, the
-    /// first save that can be read is used all the same, because a mistake in the rules must not cost the player the war. Saves of another
-    /// war are skipped. Returns the save that was used, or null when none can be read.</summary>
+    /// first save that can be read is used anyway, because a mistake in the rules must not cost the player the war. Saves of another war
+    /// are skipped. Returns the save that was used, or null when none can be read.</summary>
     /// <param name="problem">The first problem that was found, as a text for the player.</param>
     /// <param name="match">The id of the match, if it is known. A save that was changed may contain the id of another match.</param>
     public string? launchSavedGame(IReadOnlyList<string> copies, out string problem, Guid match = default)

@@ -39,7 +39,7 @@ public partial class ScenarioController
         return true;
     }
 
-    /// <summary>Records the victory points that the sides get or lose by this place, so that the summary can name it. Returns the
+    /// <summary>Records the victory points that the sides gain or lose because of this place, so that the summary can name it. Returns the
     /// changes, which are not paid yet.</summary>
     public List<SideResourcesTension> notePoints(List<SideResourcesTension> changes, QV_Region place)
     {

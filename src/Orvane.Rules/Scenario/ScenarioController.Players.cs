@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-// The order of play, and which players are at this device. Sides take their turns in the scenario's
-// order, and the first one follows after the last.
+// The order of play, and which players are at this device. Sides take their turns in the scenario's order, and after the last side the
+// first one plays again.
 public partial class ScenarioController
 {
     /// <summary>The player whose turn comes after that of the given player. Null when there is no other player.</summary>
@@ -46,7 +46,7 @@ public partial class ScenarioController
     public bool isBeginPlayer(QV_Player? player) =>
         player?.nationSide != null && playersInOrder.FirstOrDefault(one => !one.eliminated) is { } first && first.Equals(player);
 
-    /// <summary>Whether a new round begins after this player, or nobody else is left.</summary>
+    /// <summary>Whether a new round begins after this player's turn. Also true when no other player is left.</summary>
     public bool isLastPlayer(QV_Player? player) =>
         player != null && current != null && (nextPlayer(player, true) is not { } next || isBeginPlayer(next));
 

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The root of one war: the scenario, the registries of its objects, and the table that connects the rules with the players and
-/// the screen. Every war gets a new one, so that nothing remains of the last.</summary>
+/// the screen. Every war gets a new ScenarioController, so that no data of the previous war remains.</summary>
 public partial class ScenarioController : CoreController
 {
     /// <param name="table">Null for menus and tools, where nothing is shown and nobody decides.</param>

@@ -21,7 +21,7 @@ sealed class TurnBounds
     {
         try
         {
-            // Links are skipped, because they may lead round in a circle.
+            // Links are skipped, because a link may lead back to a folder that contains it, and the search would never end.
             EnumerationOptions all = new() { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
             return new TurnBounds().admit(
                 new DirectoryInfo(folder)
@@ -48,7 +48,7 @@ sealed class TurnBounds
         file.Seek(-end.Length, SeekOrigin.End);
         file.ReadExactly(end);
         int at = end.AsSpan().LastIndexOf("PK\x05\x06"u8);
-        // The file is no archive, or only a part of one. Opening it will show that.
+        // The file is not an archive, or is incomplete. This is not checked here, because opening the file will fail.
         if (at < 0 || at + 22 > end.Length)
             return true;
         uint list = BitConverter.ToUInt32(end, at + 16);

@@ -18,8 +18,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
     /// changes.</summary>
     sealed record Remnant(long size, DateTime date, List<ArrivedTurn> found);
 
-    /// <summary>Takes in every turn in the folder. Returns what became of each archive.</summary>
-    /// <param name="putAway">Removes an archive whose turn was taken in.</param>
+    /// <summary>Imports every turn in the folder. Returns the result for each archive.</summary>
+    /// <param name="putAway">Removes an archive whose turn was imported.</param>
     public List<ArrivedTurn> takeIn(string shared, Action<string> putAway)
     {
         takenInNow.Clear();
@@ -98,8 +98,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         }
     }
 
-    /// <summary>Whether the archive may be removed now that its turn was taken in. An archive in the folder of a match may have been packed
-    /// at this device and may still have to be sent. So it is removed there only if it contains a new turn that is not meant for another
+    /// <summary>Whether the archive may be removed after its turn was imported. An archive in the folder of a match may have been packed at
+    /// this device and may still have to be sent. So it is removed there only if it contains a new turn that is not meant for another
     /// player.</summary>
     bool hasDoneItsWork(string archive, List<ArrivedTurn> arrived, string shared) =>
         Path.GetDirectoryName(archive) == Path.TrimEndingDirectorySeparator(shared)
@@ -130,7 +130,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         }
     }
 
-    /// <param name="isEmptied">Whether the archive can be removed without losing anything that somebody has saved.</param>
+    /// <param name="isEmptied">Whether the archive can be removed without losing a save.</param>
     List<ArrivedTurn> takeIn(string archive, string unpacking, string shared, ArrivedTurn left, out bool isEmptied)
     {
         isEmptied = false;
@@ -144,7 +144,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         [
             .. foldersWithRecord(unpacked).OrderByDescending(save => save.Length).ThenBy(save => save, StringComparer.Ordinal),
         ];
-        // If a player has packed all saves of a match, only the turns are meant, not the automatic saves.
+        // If a player has packed all saves of a match, only the turns are imported, not the automatic saves.
         var meant = saves.Count > 1 ? saves.FindAll(save => !PathGameData.isAutosave(Path.GetFileName(save))) : saves;
         var turns = meant.ConvertAll(save =>
         {
@@ -162,8 +162,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
             : [turns.FirstOrDefault(left)];
     }
 
-    /// <summary>Unpacks an archive and the archives in it, since some people and programs pack again what
-    /// they send. Null when all is well.</summary>
+    /// <summary>Unpacks an archive and the archives in it, because some people and programs put an archive into another archive before they
+    /// send it. Null when everything was unpacked.</summary>
     static TurnArrival? unpack(string archive, string folder, TurnBounds bounds, bool mayHoldArchives)
     {
         if (!TurnBounds.allowToOpen(archive))
@@ -244,7 +244,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         for (int n = 2; PathGameData.isAutosave(Path.GetFileName(place)) || Directory.Exists(place) && GameFolder.isWhole(place); n++)
             place = Path.Combine(matchFolder, $"{name} {n}");
         Directory.CreateDirectory(matchFolder);
-        // The turn is stored completely or not at all, because half a turn would be taken for the whole one.
+        // The turn is stored completely or not at all, because an incomplete turn could be mistaken for a complete one.
         if (Directory.Exists(place))
             GameFolder.copy(save, place); // the first one was damaged
         else
@@ -313,7 +313,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
     /// <summary>Removes the number that browsers add when they save a file with the same name again.</summary>
     static string withoutNumber(string name) => Regex.Replace(name, @" ?\(\d+\)$", "");
 
-    /// <summary>Deletes a turn. Its archive and its copies are deleted first, because the next search would take them in again. If one of
+    /// <summary>Deletes a turn. Its archive and its copies are deleted first, because the next search would import them again. If one of
     /// these files is in use, the turn stays complete. False when something is left.</summary>
     public static bool delete(string save)
     {

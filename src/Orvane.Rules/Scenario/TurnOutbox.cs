@@ -9,8 +9,8 @@ public static class TurnOutbox
     /// <summary>Whether the turn was packed here. Its archive is kept, because it may have to be sent again.</summary>
     public static bool holds(string turn) => File.Exists(archiveOf(turn));
 
-    /// <summary>Creates an empty folder for packing. It is not in the folder of the match, so that an interrupted turn cannot
-    /// be taken for one that was sent.</summary>
+    /// <summary>Creates an empty folder for packing. It is not in the folder of the match, so that a turn whose packing was interrupted
+    /// cannot be mistaken for one that was sent.</summary>
     public static string packingFolder() => emptyFolder("packing");
 
     static string emptyFolder(string name)
@@ -26,7 +26,7 @@ public static class TurnOutbox
 
     /// <summary>Packs a saved war as this turn. The archive is written before the files in the turn's folder, because the match waits for
     /// the other players as soon as that folder is complete.</summary>
-    /// <returns>The path that could not be written. Null when all is well.</returns>
+    /// <returns>The path that could not be written. Null when everything was written.</returns>
     public static string? put(Action save, string packing, string turn)
     {
         string place = packing;
@@ -34,7 +34,7 @@ public static class TurnOutbox
         {
             save();
             place = turn;
-            // The empty folder of the turn is created first. Without this folder, the archive next to it would be taken for one that has
+            // The empty folder of the turn is created first. Without this folder, the archive next to it would be mistaken for one that has
             // arrived.
             Directory.CreateDirectory(turn);
             if (!ZipUtils.CompressDirectory(archiveOf(turn), packing))

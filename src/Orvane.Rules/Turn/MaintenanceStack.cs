@@ -7,7 +7,7 @@ public sealed class MaintenanceStack
     public QV_UnitStack stack { get; set; }
     public bool paid { get; set; }
 
-    /// <summary>Whether units of this stack have got the penalty for unpaid upkeep.</summary>
+    /// <summary>Whether the penalty for unpaid upkeep has been applied to units of this stack.</summary>
     public bool disbanded { get; set; }
 
     public MaintenanceStack(QV_UnitStack stack, bool logisticBonus)

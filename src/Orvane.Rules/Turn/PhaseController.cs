@@ -101,8 +101,8 @@ public partial class PhaseController : CoreController
 
     public QV_Phase current => getPhase(currentPhaseType)!;
 
-    /// <summary>Whether a battle or a siege is being fought, or its result has not been applied yet. A war saved now would fight it again
-    /// after loading, with the weakened armies.</summary>
+    /// <summary>Whether a battle or a siege is being fought, or its result has not been applied yet. If the war were saved now, the battle
+    /// or siege would be fought again after loading, with armies that it has already weakened.</summary>
     public bool isInFight => current is ZUN_PhaseBattle or ZUN_PhaseSiege && current.executionSuccess;
 
     public bool currentIsMovePhase => current.isControllableMovementPhase;
@@ -185,7 +185,7 @@ public partial class PhaseController : CoreController
         return sc.players.current is { } player ? this[nextOrderIndex(sc, player)] : null;
     }
 
-    // The loop always ends, because the begin and the end of a turn can always run.
+    // The loop always ends, because the first and the last phase of a turn can always run.
     int nextOrderIndex(ScenarioController sc, QV_Player? player)
     {
         int index = pCurrentOrderIndex;
@@ -202,7 +202,7 @@ public partial class PhaseController : CoreController
             && (sc.cards.hasCardFor(player, sc, phase.type) || phase.canExecute(sc))
         );
 
-    /// <summary>Whether the phase always runs, whatever cards, saves or settings say. Only the begin and the end of a turn do, because the
-    /// turn would otherwise never end.</summary>
+    /// <summary>Whether the phase always runs, whatever cards, saves or settings say. This is true only for the first and the last phase of
+    /// a turn, because the turn would otherwise never end.</summary>
     public static bool isIndispensable(GamePhaseType type) => type is GamePhaseType.BeginTurn or GamePhaseType.EndTurn;
 }

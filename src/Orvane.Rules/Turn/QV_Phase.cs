@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Orvane.Rules;
 
 /// <summary>One kind of phase. The same object serves all players and turns, and is reset after each use. The turn loop calls `canExecute`
-/// (any number of times), then `initialize` for everything that happens automatically, `execute` to play the phase, and `endExecute`. The
-/// last one also runs when the phase was not started.</summary>
+/// (any number of times), then `initialize` for everything that happens automatically, `execute` to play the phase, and `endExecute`.
+/// `endExecute` also runs when the phase was not started.</summary>
 public abstract partial class QV_Phase : IModificator
 {
     public string name { get; protected set; } = "";
@@ -28,7 +28,7 @@ public abstract partial class QV_Phase : IModificator
     /// <summary>Whether the current player has a card that can be played in this phase. Updated when the phase begins.</summary>
     public bool hasPlayableCards { get; set; }
 
-    /// <summary>Whether the phase opens a screen of its own for this player, this time.</summary>
+    /// <summary>Whether the phase opens its own screen for this player in the current turn.</summary>
     public bool opensScreenFor(QV_Player player) => isShownTo(player) && initSceneName != "" && !cancelInitScene;
 
     /// <summary>Whether this player should see the phase while another player plays it, for example because of an

@@ -129,8 +129,8 @@ public partial class Reinforcement
         destMustBeEnnemyFree = effect.destMustBeEnnemyFree;
     }
 
-    /// <summary>Changes where the successor of a dead leader arrives. This is the capital, but if the capital has been lost meanwhile, the
-    /// successor joins the biggest stack instead.</summary>
+    /// <summary>The successor of a dead leader arrives in the capital. If the capital has been lost meanwhile, this method sends the
+    /// successor to the biggest stack instead.</summary>
     public void avoidFallenCapital()
     {
         bool isHeir = additional && card == null && units is [{ isLeader: true }];

@@ -24,7 +24,8 @@ public sealed record ResourcesChanged(QV_Player player) : GameEvent;
 /// <summary>The player has bought repairs that no unit used. They are lost.</summary>
 public sealed record ReplacementsLost(QV_Player player, int count) : GameEvent;
 
-/// <summary>The player's treasury was too small to pay the upkeep of even one stack. The player loses the money all the same.</summary>
+/// <summary>The player's treasury was too small to pay the upkeep of even one stack. The player still loses the money that was in the
+/// treasury.</summary>
 public sealed record PurseSpent(QV_Player player, int money) : GameEvent;
 
 /// <summary>All reinforcements have arrived, and cards have healed units, so the player can now read the results.</summary>

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The phase in which a computer player plans its turn. The commander calls `plan`.</summary>
+/// <summary>The phase in which a computer player plans its turn. `ComputerCommander` calls `plan`.</summary>
 public class ZUN_PhaseAIComputation : QV_Phase
 {
     protected override void resetImpl(bool loading)

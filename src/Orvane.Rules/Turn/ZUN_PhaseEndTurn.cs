@@ -5,8 +5,8 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
 {
     bool counted;
 
-    /// <summary>Whether the war ends with this phase: either it has just been decided, or it was continued after
-    /// that and its last turn is over.</summary>
+    /// <summary>Whether the war ends with this phase: either its outcome has just been decided, or the war was continued after the decision
+    /// and its last turn is now over.</summary>
     public bool endsWar { get; private set; }
 
     public bool nextPlayerIsEmail(ScenarioController sc) =>
@@ -19,8 +19,8 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         || sc.players.Any(player => player.hasJustLost && sc.isEmailHuman(player) && !peopleLeft(sc).Contains(player.matchIdentifier))
         || sc.current is { match.type: MatchType.Email, outcomeType: not GameOutcomeType.None } && sc.players.Any(sc.isEmailHuman);
 
-    // Computer sides may be played at the device of a human player who is out of the war. They move to the current device. Otherwise the
-    // eliminated player would have to take part in the war only to let the computer play.
+    // Computer sides may be played at the device of a human player who is out of the war. From now on, these sides are played at the
+    // current device. Otherwise the eliminated player would have to take part in the war only to let the computer play.
     static void takeOverComputers(ScenarioController sc)
     {
         var left = peopleLeft(sc);

@@ -45,7 +45,7 @@ public partial class ZUN_PhaseMaintenance
     }
 
     /// <summary>Pays all upkeep if the treasury is large enough. If it is enough only for some stacks, the player must choose which ones to
-    /// pay. If it is not enough for any stack, the player loses the money all the same.</summary>
+    /// pay. If it is not enough for any stack, the player still loses the money that is left.</summary>
     public void payPossibleStacks()
     {
         if (projectedPlayerTreasury < minCost)

@@ -80,8 +80,8 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     /// region.</summary>
     public static int landCost(IEnumerable<QV_Unit> inRegion) => cost(DomainType.Land, inRegion);
 
-    /// <summary>The upkeep for one turn of those of a side's units that are paid for together: the land units of one region, all ships, or
-    /// all aircraft. Ignores units of other domains.</summary>
+    /// <summary>The upkeep for one turn of all units of a side that are paid for together: the land units of one region, all ships, or all
+    /// aircraft. Ignores units of other domains.</summary>
     public static int cost(DomainType domain, IEnumerable<QV_Unit> together)
     {
         var units = new QV_UnitStack(together).withMainMoveDomain(domain);

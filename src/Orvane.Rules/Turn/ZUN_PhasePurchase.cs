@@ -8,7 +8,8 @@ public partial class ZUN_PhasePurchase : QV_Phase
     readonly HashSet<Guid> chargedUnits = [];
     QV_Player? pCurrentPlayer;
 
-    /// <summary>Buys for all computer players of the war. What one of them does not spend is added to the budget of the next.</summary>
+    /// <summary>Buys for all computer players of the war. The gold that one computer player does not spend is added to the budget of the
+    /// next one.</summary>
     public PhasePurchaseAI planner => field ??= new(this);
 
     public int repairUnitCost { get; private set; } = SharedData.purchasePhaseRepairCost;

@@ -49,7 +49,7 @@ public class ZUN_PhaseReplacement : QV_Phase
         return true;
     }
 
-    // Undoes the saved repairs for a moment, to find the units that were weakened when the phase began. Then repairs the units again.
+    // Temporarily undoes the saved repairs, to find the units that were weakened when the phase began. Then repairs the units again.
     void takeUpAgain(ScenarioController sc, Dictionary<Guid, int> stepsBefore)
     {
         var filledUp = stepsBefore.Keys.Select(id => sc.units[id]).OfType<QV_Unit>().Where(unit => unit.isFullHealth).ToList();
@@ -79,8 +79,8 @@ public class ZUN_PhaseReplacement : QV_Phase
 
     public bool isReplaced(QV_Unit unit) => replaced.Contains(unit);
 
-    /// <summary>Uses a repair for a weakened unit, or takes the repair back if the unit has one. Returns the key of a text when no
-    /// repair is left, otherwise null.</summary>
+    /// <summary>Uses a repair for a weakened unit, or undoes the repair if the unit has already been repaired. Returns the key of a text
+    /// when no repair is left, otherwise null.</summary>
     public string? replaceUnit(QV_Unit unit)
     {
         if (replaced.Remove(unit))

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The phase that shows what has happened since the player's last turn. The turn loop
-/// inserts it after the begin of a turn.</summary>
+/// <summary>The phase that shows what has happened since the player's last turn. The turn loop inserts this phase after the first phase of
+/// a turn.</summary>
 public class ZUN_PhaseSummary : QV_Phase
 {
     public const int noTension = int.MinValue;

@@ -11,14 +11,14 @@ public enum SupplyBarrierType
     ForeignLand,
 }
 
-// Finds out why a region gets no supply, to explain it to players whose units have none.
+// Finds out why a region gets no supply, to explain the reason to players whose units have no supply.
 public partial class ZUN_PhaseSupply
 {
     sealed record Way(SupplyBarrier barrier, HashSet<QV_Region> fed);
 
-    /// <summary>Returns a function that names the barrier between supply and a region that has none. The function returns null when no
-    /// single barrier is the reason. If there is a choice, it names a card or a blockade rather than foreign land, because these may end
-    /// soon, while land has to be taken.</summary>
+    /// <summary>Returns a function that names the barrier that keeps supply from a region. The function returns null when no single barrier
+    /// is the reason. If there is a choice, it names a card or a blockade rather than foreign land, because these may end soon, while land
+    /// has to be taken.</summary>
     public static Func<QV_Region, SupplyBarrier?> barriers(ScenarioController sc, QV_NationSide side)
     {
         List<Way> ways = [];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The phase that finds out where supply reaches. Units without it use up a supply unit, or suffer.</summary>
+/// <summary>The phase that finds out which regions get supply. Units without supply use up a supply unit, or suffer.</summary>
 public partial class ZUN_PhaseSupply : QV_Phase
 {
     bool settled;
