@@ -17,8 +17,8 @@ public sealed partial class StageRoot
         pointer.rest = 0;
     }
 
-    /// <summary>The node whose tooltip should appear if nothing is moved. It is the focused control if the keyboard was used last,
-    /// otherwise the node under the pointer. Null if neither has a tooltip.</summary>
+    /// <summary>The node whose tooltip appears if the user does nothing for a moment. It is the focused control if the keyboard was used
+    /// last, otherwise the node under the pointer. Null if neither has a tooltip.</summary>
     Node? resting =>
         restingByKeys is { } control ? withTip(control)
         : withTip(pointer.top) is { } node && node == pointer.pointedAt ? node

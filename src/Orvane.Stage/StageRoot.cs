@@ -41,7 +41,8 @@ public sealed partial class StageRoot
     public Pointer pointer { get; }
     public Keyboard keyboard { get; }
 
-    /// <summary>The clipboard for copied texts. A test has one of its own. A window replaces it by that of the operating system.</summary>
+    /// <summary>The clipboard for copied texts. A stage in a window uses the clipboard of the operating system, and any other stage has a
+    /// separate one.</summary>
     public IClipboard clipboard { get; set; } = new OwnClipboard();
 
     /// <summary>The shape of the pointer over nodes that have no shape of their own for it. Null is the usual arrow of the operating

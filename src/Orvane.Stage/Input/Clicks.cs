@@ -18,8 +18,8 @@ sealed class Clicks(StageRoot stage)
     /// <summary>Makes the next press count as a single click, even if it follows quickly.</summary>
     public void forget() => since = double.NegativeInfinity;
 
-    /// <summary>Called when a node has left the stage. It must not be remembered any longer, because the memory of a whole war could not be
-    /// freed otherwise.</summary>
+    /// <summary>Called when a node has left the stage. This class then forgets the node. Otherwise the whole war to which the node belongs
+    /// would stay in memory.</summary>
     public void forget(Node gone)
     {
         below.Remove(gone);
@@ -41,8 +41,8 @@ sealed class Clicks(StageRoot stage)
     bool isSecond(PointerButton pressed) =>
         pressed == button && stage.seconds - since < doubleClick && Vector2.Distance(stage.pointer.at, place) <= sway * stage.scale;
 
-    /// <summary>Whether the node replaces the control that took the first click and has since left the stage. That is so if it is of the
-    /// same type and in the same list: the list was filled again, or the next row has moved up.</summary>
+    /// <summary>Whether the node has replaced the control that was clicked first, which has left the stage since. That is so if both have
+    /// the same type and belong to the same list, for example because the next row has moved up.</summary>
     bool isSuccessor(Node taker) =>
         first == null && taker.GetType() == kind && below is [var list and (Line or Grid), ..] && taker.isInside(list);
 }

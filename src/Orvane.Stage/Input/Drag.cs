@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Something that the user drags with the pointer. `ended` is called exactly once, even if the drag was cancelled. If something
-/// was dropped, `dropped` of the target is called before.</summary>
+/// <summary>Something that the user drags with the pointer. `ended` is called exactly once, even if the drag was cancelled. If the thing
+/// was dropped on a target, the target's `dropped` is called first.</summary>
 public sealed class Drag(object? load = null)
 {
     public object? load { get; } = load;

@@ -4,7 +4,7 @@ namespace Orvane.Stage;
 /// press goes to the topmost node that reacts to it.</summary>
 public sealed class Pointer
 {
-    /// <summary>How far the pointer must move with a held button until the movement counts as a drag, in stage units.</summary>
+    /// <summary>How far the pointer must move while a mouse button is held down before this counts as dragging, in stage units.</summary>
     const float pull = 6;
 
     readonly StageRoot stage;
@@ -36,8 +36,9 @@ public sealed class Pointer
     /// <summary>How long the pointer has been on the same node, in real seconds. The tooltip of the node appears after some time.</summary>
     internal float rest { get; set; }
 
-    /// <summary>The node whose tooltip may appear, because the user has moved the pointer onto it. If a node has only appeared under the
-    /// pointer, or if the user has clicked since, there is no tooltip, because it would be in the way.</summary>
+    /// <summary>The node whose tooltip may appear, because the user has moved the pointer onto it. There is no tooltip if the node has
+    /// appeared under a pointer that did not move, or if the user has clicked since, because the tooltip would only disturb the
+    /// user.</summary>
     internal Node? pointedAt { get; private set; }
 
     public void moveTo(Vector2 pixel)
@@ -287,8 +288,8 @@ public sealed class Pointer
         }
         finally
         {
-            // `ended` is called even if the target has thrown an exception. Otherwise the place from which something was dragged would
-            // never take it back.
+            // `ended` is called even if the target has thrown an exception. Otherwise the dragged thing would never return to the place
+            // from which it came.
             ending.ghost?.remove();
             ending.ended?.Invoke(ending);
         }

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>The look of all controls and texts. An application can set its own theme. The usual one is plain.</summary>
+/// <summary>The look of all controls and texts. The standard theme is plain, and an application can set its own.</summary>
 public sealed class Theme
 {
     static readonly Color dark = new(32, 40, 44),

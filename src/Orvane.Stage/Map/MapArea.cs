@@ -115,8 +115,8 @@ public class MapArea : MapShape
                 return false;
             changes[i + 1] = new(drawnBands[i].color, bands[i].color);
         }
-        // Colours are replaced by looking for the old colour. So if two parts of the drawing had the same colour, they cannot get different
-        // ones in this way.
+        // Replacing a colour changes all parts of the drawing that have it. So if two parts had the same colour and now need different
+        // ones, the area must be drawn again.
         foreach (var one in changes)
         foreach (var other in changes)
             if (one.before == other.before && one.after != other.after)

@@ -114,8 +114,8 @@ public sealed class MapCamera
         place(area.center, goal);
     }
 
-    // Returns a value for `reach` between two others, for a smooth zoom. It changes by the same factor in each step, because the zoom then
-    // seems to have an even speed.
+    // Returns the value of `reach` during a smooth zoom. `part` is how much of the zoom is done, from 0 to 1. The value changes by the same
+    // factor in each step, because the zoom then seems to have an even speed.
     static float between(float from, float to, float part) => from * MathF.Pow(to / from, part);
 
     Tween play<T>(string what, float seconds, Ease ease, Func<T> start, Action<T, float> set) =>

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Orvane.Stage;
 
 /// <summary>A layer of the map for shapes that rarely change, such as regions, borders and rivers. They are stored on the graphics card in
-/// groups, so that drawing them is quick. Shapes that move or fade often belong into a MapLayer.</summary>
+/// groups, so that drawing them is quick. Shapes that often move or fade should be in a MapLayer instead.</summary>
 public class MapGround : MapLayer
 {
     const float cellSize = 420;
@@ -85,8 +85,8 @@ public class MapGround : MapLayer
     void renew(Cell cell, long start)
     {
         float thickness = this.thickness;
-        // `mark` is a number that is calculated from all shapes in this part of the map when it is drawn. If the number is different now, a
-        // shape has changed since. It is 0 if this part has never been drawn.
+        // When this part of the map is drawn, a checksum of all its shapes is stored in `mark`. If the checksum is different now, a shape
+        // has changed since. `mark` is 0 if this part has never been drawn.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // If only the thickness of lines has changed, drawing can wait until a later frame has time. All other changes must be visible at
         // once.

@@ -45,7 +45,8 @@ public abstract class MapShape : Node
     /// <summary>The upper left corner of the shape, in map units.</summary>
     protected Vector2 corner { get; private set; }
 
-    /// <summary>Makes the shape be drawn again. Call this after a change of anything that it shows.</summary>
+    /// <summary>Marks the drawing of the shape as out of date, so that the shape is drawn again. Call this after a change of anything that
+    /// it shows.</summary>
     protected internal void redraw() => isStale = true;
 
     /// <summary>Sets the rectangle on the map that contains the whole shape. Call this when the shape has changed its place or

@@ -177,7 +177,7 @@ public static class Outline
     }
 
     /// <summary>Returns points that are spread over the area, about `distance` apart. They are sorted from top to bottom, because drawings
-    /// further down must cover those behind them.</summary>
+    /// further down must cover those further up.</summary>
     public static List<Vector2> strew(ReadOnlySpan<Vector2> outline, float distance, float margin, int seed)
     {
         List<Vector2> points = [];

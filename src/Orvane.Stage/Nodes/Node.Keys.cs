@@ -2,7 +2,7 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// <summary>Whether the node can get the focus by a key.</summary>
+    /// <summary>Whether the user can move the focus to the node with a key.</summary>
     public virtual bool canFocus => false;
 
     /// <summary>Whether the user can write in this node. It then gets the focus when it is clicked.</summary>

@@ -120,7 +120,7 @@ public partial class Node
 
     protected virtual Vector2 childAnchor => Anchor.topLeft;
 
-    /// <summary>Makes the layout be calculated again. Call this when the node may need another size, or when its content may need other
+    /// <summary>Causes a new calculation of the layout. Call this when the node may need another size, or when its content may need other
     /// places.</summary>
     protected internal void relayout()
     {

@@ -2,16 +2,16 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// <summary>Whether the node and everything inside it can be used. Disabled nodes look different. They ignore clicks, but clicks do not
-    /// reach what is behind them.</summary>
+    /// <summary>Whether the node and everything inside it can be used. Disabled nodes look different and ignore clicks. They still stop
+    /// clicks from reaching anything behind them.</summary>
     public bool enabled { get; set; } = true;
 
     /// <summary>Whether the user can reach the node and everything inside it. If not, clicks go to what is behind the node, and keys ignore
     /// it.</summary>
     public bool touchable { get; set; } = true;
 
-    /// <summary>Whether clicks on the node itself stop there and do not reach what is behind it. If null, that is so if the node has a
-    /// background or reacts to the pointer.</summary>
+    /// <summary>Whether clicks on the node itself stop there and do not reach what is behind it. If null, clicks stop there only if the
+    /// node has a background or reacts to the pointer.</summary>
     public bool? solid { get; set; }
 
     public bool isEnabled

@@ -116,7 +116,7 @@ public partial class Node
     /// <summary>How far the node paints outside its own rectangle, in stage units. Outlines and shadows are examples.</summary>
     protected virtual float bleed => surface?.bleed ?? 0;
 
-    /// <summary>Call this when the node begins to paint farther outside its rectangle than before, or less far.</summary>
+    /// <summary>Call this when the area that the node paints outside its own rectangle has become larger or smaller.</summary>
     protected internal void outgrown()
     {
         for (var node = this; node != null && !node.reachStale; node = node.parent)

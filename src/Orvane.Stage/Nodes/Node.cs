@@ -39,8 +39,8 @@ public partial class Node
         return node;
     }
 
-    /// <summary>Removes the node from its parent, and ends all its animations and waiting calls. To move the node to another parent, do not
-    /// call this, but just add it there.</summary>
+    /// <summary>Removes the node from its parent, and ends all its animations and waiting calls. To move the node to another parent, only
+    /// add it there, without calling this method.</summary>
     public void remove()
     {
         if (parent == null)
@@ -84,8 +84,8 @@ public partial class Node
 
     internal void setStage(StageRoot? next)
     {
-        // Does nothing if the node is already on this stage. That happens if a parent adds a child while it is being put on the stage
-        // itself.
+        // Does nothing if the node is already on this stage. That happens if a parent adds this node while the parent itself is being put
+        // on the stage.
         if (stage == next)
             return;
         var last = stage;

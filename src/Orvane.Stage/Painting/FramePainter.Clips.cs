@@ -12,7 +12,7 @@ public sealed partial class FramePainter
         next = new Corner[32],
         spare = new Corner[64];
 
-    /// <summary>The part of the window that is left visible by all clips that are not rotated, in pixels.</summary>
+    /// <summary>The part of the window that remains visible after all clips without a rotation have been applied, in pixels.</summary>
     Rect edge;
 
     public void beginClip(Rect area)

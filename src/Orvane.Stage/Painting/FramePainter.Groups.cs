@@ -31,8 +31,8 @@ public sealed partial class FramePainter
         public float alpha;
     }
 
-    /// <summary>A texture onto which several groups are drawn before the frame itself. Groups can contain other groups. Each depth has a
-    /// texture of its own, because inner groups must be drawn first.</summary>
+    /// <summary>A texture onto which several groups are drawn before the frame itself. Groups can contain other groups. Each level of
+    /// nesting has a texture of its own, because inner groups must be drawn before the groups around them.</summary>
     internal sealed class FadeSheet(int width, int height, int depth) : Sheet(width, height)
     {
         public int depth { get; } = depth;

@@ -48,9 +48,9 @@ sealed class GlyphSet
     /// evenly.</summary>
     public int phases => fine;
 
-    /// <summary>Returns a letter, and draws it if it is new. If too many new letters were already drawn in this frame, the letter is left
-    /// for a later one and `isMade` is false. Letters of the large sizes that are shrunk before they are shown never have to wait, because
-    /// there are only few of them.</summary>
+    /// <summary>Returns a letter, and draws it if it is new. If too many new letters were already drawn in this frame, the letter is drawn
+    /// in a later frame, and `isMade` is false until then. Letters of the large sizes that are shrunk before they are shown never have to
+    /// wait, because there are only few of them.</summary>
     public ref readonly Glyph get(Rune letter, int phase, Atlas atlas)
     {
         if (letter.Value < latin)

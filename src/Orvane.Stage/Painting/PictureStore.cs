@@ -51,7 +51,7 @@ public sealed class PictureStore(string folder) : IPictures
         framesLeft = 200;
     }
 
-    /// <summary>Makes the pictures usable that have been loaded on another thread. Call this once per frame.</summary>
+    /// <summary>Makes pictures that have been loaded on another thread available for drawing. Call this once per frame.</summary>
     public void update()
     {
         spent = 0;

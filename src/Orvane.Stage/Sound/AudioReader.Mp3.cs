@@ -116,8 +116,8 @@ partial class AudioReader
         {
             if (!mark.StartsWith("Info"u8) && !mark.StartsWith("Xing"u8))
                 return new(start, 0, perFrame, 0, 0);
-            // Some MP3 headers leave out optional fields, which shifts the position of the fields after them. If any is missing, we ignore
-            // them all.
+            // Some files store only a part of these facts, and the stored ones are then at other positions. In that case, all of them are
+            // ignored.
             if (mark[7] != 15)
                 return new(end, 0, perFrame, 0, 0);
             var gaps = mark.Slice(141, 3);

@@ -2,7 +2,7 @@ namespace Orvane.Stage;
 
 /// <summary>Plays sounds of the same kind, for example effects or music, all with the same volume. Several sounds can be played at the same
 /// time. If there are too many, the oldest one is stopped. If the same sound is requested twice at the same moment, it is played only once,
-/// because it would just become louder.</summary>
+/// because playing it twice would only make it louder.</summary>
 public sealed class SoundChannel
 {
     const float oneMoment = .1f;

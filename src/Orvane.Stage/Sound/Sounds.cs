@@ -46,8 +46,8 @@ public sealed class Sounds
         return sound;
     }
 
-    /// <summary>Plays a sound. If it must be read first, it begins a little later, but not if the channel has been stopped in
-    /// between.</summary>
+    /// <summary>Plays a sound. If its file must be read first, the sound begins a little later, or not at all if the channel has been
+    /// stopped in the meantime.</summary>
     public async void play(SoundChannel channel, string path, bool loop = false)
     {
         int ends = channel.ends;
@@ -65,7 +65,7 @@ public sealed class Sounds
 
     SoundChannel[] channels => [effects, panels, ambience, music];
 
-    /// <summary>Releases all sounds, because the next scenario may have other ones. Sounds that are still being played fade out
+    /// <summary>Releases all sounds, because the next scenario may use different sounds. Sounds that are still being played fade out
     /// first.</summary>
     public void releaseAll()
     {

@@ -3,8 +3,8 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// <summary>Plays a single sound. If there is no sound device, it only waits as long as the sound would take, so that code which waits for
-/// the end continues.</summary>
+/// <summary>Plays a single sound. Without a sound device, `ended` is still raised after the length of the sound, so that code which waits
+/// for the end can continue.</summary>
 public sealed class Voice
 {
     /// <summary>The factor by which all volumes are multiplied. It is below 1, because several loud sounds at the same time would otherwise

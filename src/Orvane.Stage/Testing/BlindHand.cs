@@ -21,8 +21,8 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
     /// <summary>Errors that were found with double clicks: the second press has hit another node than the first one.</summary>
     public List<string> strays { get; } = [];
 
-    /// <summary>Whether the test player uses the mouse. `hasKeys` says the same about the keyboard. Set one of them to false to test
-    /// whether the game can be played with the other one alone.</summary>
+    /// <summary>Whether the test player uses the mouse. `hasKeys` is the same for the keyboard. Set `hasMouse` to false to test the game
+    /// with the keyboard alone, or `hasKeys` to test it with the mouse alone.</summary>
     public bool hasMouse { get; init; } = true;
     public bool hasKeys { get; init; } = true;
 

@@ -19,7 +19,7 @@ public sealed class TextLayout
 
     readonly record struct Line(float width, float top, float height);
 
-    // The width of a text may be a tiny bit larger than its room because of rounding errors. It is not broken into two lines then.
+    // The width of a text may be a tiny bit larger than its room because of rounding errors. Such a text still stays on one line.
     const float slack = .05f;
 
     readonly List<Run> runs = [];
@@ -145,8 +145,8 @@ public sealed class TextLayout
         return fit;
     }
 
-    // Returns the width of the text that must stay on the same line, because it follows without a space. An example is a full stop after a
-    // coloured word. If it is wider than the whole line, the rest is not measured.
+    // Returns the width of the next piece of text that must stay on the same line because there is no space before it. An example is a full
+    // stop after a coloured word. If this text is wider than the whole line, the rest is not measured.
     float glued(int index)
     {
         float width = 0;

@@ -74,8 +74,8 @@ public sealed class Typeface
         return advance / measured;
     }
 
-    /// <summary>Makes a file readable that contains several fonts, by making it look like a file with only the first one. For this, the
-    /// list of that font's tables is copied to the start of the file. Nothing that is needed is overwritten there.</summary>
+    /// <summary>Lets the program use a file that contains several fonts. The list of the first font's tables is copied to the start of the
+    /// file, so that the file looks as if it contained only this font. The copy overwrites only data that is not needed.</summary>
     static void unpack(byte[] file)
     {
         if (!file.AsSpan(0, 4).SequenceEqual("ttcf"u8))

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>A call that the clock will make, either once after some time or in each frame.</summary>
+/// <summary>A function that the clock will call, either once after some time or in each frame.</summary>
 public sealed class Appointment
 {
     readonly object? owner;

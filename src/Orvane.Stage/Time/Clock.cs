@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Makes calls after some time or in each frame, and plays animations. A call can have an owner. If the owner is a node, the call
-/// is cancelled when the node leaves the stage. If it is another object, it is cancelled by `end(owner)`.</summary>
+/// <summary>Calls functions after some time or in each frame, and plays animations. A function can have an owner. If the owner is a node,
+/// the function is no longer called after the node has left the stage. For any other owner, `end(owner)` stops the calls.</summary>
 public sealed class Clock
 {
     readonly List<Appointment> appointments = [];
@@ -20,15 +20,15 @@ public sealed class Clock
 
     public Appointment after(float seconds, Action call, object? owner = null) => add(new(owner) { due = now + seconds, call = call });
 
-    /// <summary>Makes the call in the next frame. This also happens while the clock is stopped.</summary>
+    /// <summary>Calls the function in the next frame, even while the clock is paused.</summary>
     public Appointment nextFrame(Action call, object? owner = null) => add(new(owner) { due = double.NegativeInfinity, call = call });
 
-    /// <summary>Makes the call in each frame. Its argument is the time of the clock that has passed since the previous frame, in
-    /// seconds.</summary>
+    /// <summary>Calls the function in each frame. Its argument is how many seconds have passed on this clock since the previous
+    /// frame.</summary>
     public Appointment eachFrame(Action<float> call, object? owner = null) => add(new(owner) { each = call });
 
-    /// <summary>Waits until so many seconds have passed on this clock. Returns true then, and false if the owner has disappeared before. If
-    /// `leaving` is cancelled, the wait ends with an exception.</summary>
+    /// <summary>Waits until so many seconds have passed on this clock, and then returns true. Returns false if the owner disappears
+    /// earlier. If `leaving` is cancelled, the wait ends with an exception.</summary>
     public Task<bool> wait(float seconds, object? owner = null, CancellationToken leaving = default) =>
         add(
             new(owner)

@@ -17,16 +17,15 @@ public sealed class FrameLoop : SynchronizationContext
 
     public void post(Action call) => posted.Enqueue((static state => ((Action)state!)(), call));
 
-    /// <summary>Runs all waiting calls, and also those that they add. So code that does not really have to wait finishes in the same frame.
-    /// The number of calls is limited, because code that never ends would otherwise stop the whole program.</summary>
+    /// <summary>Runs all waiting calls, and also the calls that these add. So code that has nothing left to wait for finishes in the same
+    /// frame. The number of calls is limited, because code that never ends would otherwise stop the whole program.</summary>
     internal void run()
     {
         for (int left = 10_000; left > 0 && posted.TryDequeue(out var next); left--)
             next.call(next.state);
     }
 
-    /// <summary>Makes all code that is started from now on continue on this loop after an `await`. That ends when the returned object is
-    /// disposed.</summary>
+    /// <summary>Until the returned object is disposed, all code that is started continues on this loop after an `await`.</summary>
     public Held hold()
     {
         var before = Current;

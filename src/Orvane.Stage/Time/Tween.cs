@@ -164,7 +164,8 @@ public abstract class Tween
         waiting?.TrySetResult(ended);
     }
 
-    /// <summary>Several animations that are played as one. It ends early if all their owners have disappeared.</summary>
+    /// <summary>Several animations that are played as one. The group ends early if the owners of all its animations have
+    /// disappeared.</summary>
     abstract class Group : Tween
     {
         protected readonly Tween[] parts;

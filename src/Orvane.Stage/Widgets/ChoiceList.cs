@@ -39,8 +39,8 @@ public class ChoiceList<T> : ScrollView
 
     public bool hasChoice => group.chosen != null;
 
-    /// <summary>The chosen item. If there is none, this is null, or 0 and the like for simple types. Setting it does not call
-    /// `changed`.</summary>
+    /// <summary>The chosen item. If there is none, this is null, or the default value for simple types, such as 0 for numbers. Setting it
+    /// does not call `changed`.</summary>
     public T? chosen
     {
         get => group.chosen is { } control ? shown[rows.children.IndexOf(control)] : default;

@@ -36,7 +36,7 @@ public class DropDown : Control
         }
     }
 
-    /// <summary>Called when the user has made another choice.</summary>
+    /// <summary>Called when the user has changed the choice.</summary>
     public Action<int>? changed { get; set; }
 
     protected override ControlStyle usualStyle => stage?.theme.dropDown ?? base.usualStyle;

@@ -130,7 +130,8 @@ public class ScrollView : Node
             return false;
         var last = offset;
         scrollTo(goal);
-        // If the arrow key cannot scroll any farther, it is not used up, and moves the focus to a control outside the view.
+        // If the up or down key cannot scroll any farther, the view does not use it. The key then moves the focus to a control outside the
+        // view.
         if (isFocused)
             return offset != last || press.key is not (Keys.Up or Keys.Down);
         // The content has been scrolled by a page. The control that is now at the place of the old one gets the focus. If the end was

@@ -24,7 +24,7 @@ sealed class Pace
     }
 
     /// <summary>Called after each frame that was drawn. If several frames in a row were very short, the driver does not wait for the
-    /// display, so this waits instead. A single short frame is normal after a long one.</summary>
+    /// display, so this method waits instead. A single short frame is normal after a long one.</summary>
     public void shown()
     {
         quick = Stopwatch.GetElapsedTime(since).TotalMilliseconds < frame / 5 ? quick + 1 : 0;

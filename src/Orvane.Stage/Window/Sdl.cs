@@ -121,7 +121,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetWindowWMInfo")]
     private static partial int getWindowInfo(nint window, ref WindowInfo info);
 
-    /// <summary>Returns the number by which Windows knows the window. 0 if there is none.</summary>
+    /// <summary>Returns the number that Windows uses for the window, its handle. 0 if there is none.</summary>
     public static nint windowsHandle(nint window)
     {
         WindowInfo info = new() { major = 2 };

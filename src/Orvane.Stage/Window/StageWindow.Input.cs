@@ -74,8 +74,8 @@ public sealed partial class StageWindow
                     stage.keyboard.releaseAll();
                     break;
                 case Sdl.windowChanged:
-                    // When the pointer has left the window, there is nothing under it. While something is dragged or a button is held, it
-                    // keeps its last position.
+                    // When the pointer has left the window, it no longer points at anything. But while something is dragged or a button is
+                    // held down, the pointer keeps its last position.
                     if (stage.pointer.held == null && stage.pointer.carried == null)
                         stage.pointer.moveTo(new(-1));
                     break;
@@ -98,7 +98,8 @@ public sealed partial class StageWindow
             late.tell();
     }
 
-    /// <summary>Passes the next key event on to the stage. If it has typed letters, passes on all of them.</summary>
+    /// <summary>Passes the next waiting key event on to the stage if it is of this type. Typed letters are passed on together, up to the
+    /// next event of another type.</summary>
     void bringKeys(uint type)
     {
         while (keys.TryPeek(out var next) && next.type == type)

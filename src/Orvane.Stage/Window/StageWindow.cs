@@ -102,8 +102,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     internal GraphicsDevice device => host.GraphicsDevice;
 
-    /// <summary>Runs the program until the window is closed. Exceptions in a frame are thrown here if `survives` has not accepted
-    /// them.</summary>
+    /// <summary>Runs the program until the window is closed. If an exception is thrown in a frame and `survives` does not return true, this
+    /// method throws it too.</summary>
     public void run() => host.Run();
 
     public void close() => host.leave();
@@ -190,7 +190,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         drawAlone();
     }
 
-    /// <summary>Draws a frame and shows it in the window. It must be shown even if nobody looks at it, because the graphics card frees
+    /// <summary>Draws a frame and shows it in the window. The frame must be shown even if nobody sees it, because the graphics card frees
     /// unused memory only then.</summary>
     internal void drawAlone()
     {
