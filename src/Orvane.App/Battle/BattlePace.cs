@@ -4,8 +4,8 @@ namespace Orvane.App;
 /// battlefield.</summary>
 sealed class BattlePace
 {
-    // The parent of all pauses, so that `hurry` can end them together. They use the clock of the window, because timers on other threads
-    // are late on a busy machine.
+    // All pauses are animations of this invisible node, so that `hurry` can end them together. Animations use the clock of the window.
+    // Timers on other threads would be late on a busy machine.
     readonly Node waits = new() { touchable = false };
 
     public BattlePace(Node owner) => owner.add(waits);

@@ -62,7 +62,7 @@ public sealed partial class CardPlay
         if (number < 1)
             return;
 
-        // Saving is forbidden only after the answer, so that the war can be saved and left while the player is choosing.
+        // The war can still be saved and left while the player is choosing. Saving is forbidden only once the player has chosen.
         var question = new CardsToDiscard(player, player.cardsInHand.withoutTutorial(), number);
         await table.answer(question, player);
         using var _ = sc.cards.lockCardPlay();

@@ -17,7 +17,7 @@ public class RegionAnchor : QV_CoreModel
     /// <summary>Whether the slot is in use. Otherwise it is treated as if it did not exist.</summary>
     public bool enabled { get; set; } = true;
 
-    /// <summary>Whether the slot belongs to the scenario. It then stays when it is empty.</summary>
+    /// <summary>Whether the files of the scenario contain this slot. Such a slot stays when it is empty. Others are removed.</summary>
     public bool isDefaultAnchor { get; set; }
 
     public virtual void updateIdModels(ScenarioController sc) { }

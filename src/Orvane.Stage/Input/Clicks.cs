@@ -41,8 +41,9 @@ sealed class Clicks(StageRoot stage)
     bool isSecond(PointerButton pressed) =>
         pressed == button && stage.seconds - since < doubleClick && Vector2.Distance(stage.pointer.at, place) <= sway * stage.scale;
 
-    /// <summary>Whether the node has replaced the control that was clicked first, which has left the stage since. That is so if both have
-    /// the same type and belong to the same list, for example because the next row has moved up.</summary>
+    /// <summary>Whether the node has taken the place of the control that got the first press of a double click. That control may have left
+    /// the stage, for example because its row was removed and the next row has moved up. Both must have the same type and be in the same
+    /// list.</summary>
     bool isSuccessor(Node taker) =>
         first == null && taker.GetType() == kind && below is [var list and (Line or Grid), ..] && taker.isInside(list);
 }
