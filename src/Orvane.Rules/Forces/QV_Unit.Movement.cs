@@ -180,15 +180,13 @@ public partial class QV_Unit
 
     public void setBombing(bool state) => isBombing = state && canGoBombing();
 
-    /// <summary>Adds a region to the path that the unit has taken this turn. If the region is already on this path, the regions after it
-    /// are removed instead, because battles and retreats depend on the region that the unit came from.</summary>
+    /// <summary>Adds a region to the way of the unit in this turn. A region may be there several times, because a battle and a retreat depend
+    /// on the region from which the unit has come last.</summary>
     public void addLastMovementPath(QV_Region? region)
     {
-        if (region == null)
-            return;
-        int known = lastMovementPath?.toList.IndexOf(region) ?? -1;
         // `+=` also creates the list if there is none yet.
-        lastMovementPath = known < 0 ? lastMovementPath + region : new QV_RegionList(lastMovementPath!.toList.GetRange(0, known + 1));
+        if (region != null && lastMovementPath?.toList.LastOrDefault() != region)
+            lastMovementPath += region;
     }
 
     public void addLastMovementPath(QV_RegionList? regions)

@@ -77,10 +77,11 @@ public class AftermathTests
         Assert.Equal(blue, field.nationSide);
     }
 
-    [Fact]
-    public void An_army_that_went_away_and_came_back_attacks_from_where_it_came_last()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void An_army_that_went_away_and_came_back_attacks_from_where_it_came_last(bool wasOnTheField)
     {
-        var attackers = army(red, field, Some.unit()).cameFrom(home, flank);
+        var attackers = army(red, field, Some.unit()).cameFrom(wasOnTheField ? field : home, flank);
         attackers.addLastMovementPath(new QV_RegionList([flank, home, field]));
         Assert.Equal(home, attackers.lastMovementPathPreLastItem());
     }
