@@ -81,16 +81,16 @@ sealed partial class HeedlessPlayer
         runInMenu();
         hand.click(hand.button(L.str(page)));
         runInMenu();
+    }
 
-        // The war goes on behind the menu. If the next player's turn comes meanwhile, the screen for the change of seats covers the menu.
-        void runInMenu()
+    // The war goes on behind the menu. If the next player's turn comes meanwhile, the screen for the change of seats covers the menu.
+    void runInMenu()
+    {
+        hand.run(.5f);
+        while (hand.stage.screens.top is GUISeatChange)
         {
+            hand.tap(Keys.Enter);
             hand.run(.5f);
-            while (hand.stage.screens.top is GUISeatChange)
-            {
-                hand.tap(Keys.Enter);
-                hand.run(.5f);
-            }
         }
     }
 
@@ -98,8 +98,9 @@ sealed partial class HeedlessPlayer
     {
         for (int page = 0; page < 3 && (program.war == null ? hand.all<ChoiceList<SavedGame>>().Any() : program.isMenuOpen); page++)
         {
+            runInMenu();
             hand.tap(Keys.Escape);
-            hand.run(.5f);
+            runInMenu();
         }
     }
 
