@@ -41,7 +41,6 @@ sealed class Friend : IDisposable
         program.program.userProfile.save(true);
         if (program.program.playingScenario)
             program.hand.play(() => program.program.backToMainMenu());
-        LocalizeManager.seat(null);
         return result;
     }
 

@@ -591,30 +591,23 @@ public class MenuTests
                 };
             var display = large();
             LocalizeManager.seat(new(SystemLanguage.English));
-            try
-            {
-                play.start("new");
-                play.playUntil(GamePhaseType.LandMovement);
-                play.program.showOn(display);
-                hand.tap(Keys.Escape);
-                hand.click(hand.button(L.str("MainMenu_Options")));
-                hand.run(.5f);
-                hand.click(hand.all<Stepper>().Single(one => one.shows("English")).children[^1]);
-                hand.click(hand.all<Stepper>().Single(one => one.shows("1600x900 (60 Hz)")).children[^1]);
-                hand.click(hand.button(L.str("OptionsMenu_Keep")));
-                hand.runUntil(() => hand.stage.screens.top is KeepScreenBox, 2);
-                hand.tap(Keys.Enter);
-                hand.runUntil(() => play.program.userProfile.screen != "", 5);
-                hand.runUntil(() => play.program.war is { scene: not null } && hand.stage.screens.all.OfType<InGameMenu>().Any() == false);
+            play.start("new");
+            play.playUntil(GamePhaseType.LandMovement);
+            play.program.showOn(display);
+            hand.tap(Keys.Escape);
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            hand.click(hand.all<Stepper>().Single(one => one.shows("English")).children[^1]);
+            hand.click(hand.all<Stepper>().Single(one => one.shows("1600x900 (60 Hz)")).children[^1]);
+            hand.click(hand.button(L.str("OptionsMenu_Keep")));
+            hand.runUntil(() => hand.stage.screens.top is KeepScreenBox, 2);
+            hand.tap(Keys.Enter);
+            hand.runUntil(() => play.program.userProfile.screen != "", 5);
+            hand.runUntil(() => play.program.war is { scene: not null } && hand.stage.screens.all.OfType<InGameMenu>().Any() == false);
 
-                var next = large();
-                play.program.showOn(next);
-                Assert.Equal(((1920, 1050), display.size), (next.size, next.size));
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
+            var next = large();
+            play.program.showOn(next);
+            Assert.Equal(((1920, 1050), display.size), (next.size, next.size));
         });
 
     [Fact]
@@ -624,41 +617,33 @@ public class MenuTests
             var hand = play.hand;
             var display = new OneDisplay();
             play.program.showOn(display);
-            var texts = LocalizeManager.Instance;
             LocalizeManager.seat(new(SystemLanguage.English));
-            try
-            {
-                float before = play.program.sounds.volume(SoundType.SOUND_MUSIC);
-                change();
-                Assert.Equal(SystemLanguage.French, L.currentLocale);
-                Assert.NotEqual(before, play.program.sounds.volume(SoundType.SOUND_MUSIC));
-                hand.tap(Keys.Escape);
-                hand.run(.5f);
-                Assert.Equal(SystemLanguage.English, L.currentLocale);
-                Assert.Equal(before, play.program.sounds.volume(SoundType.SOUND_MUSIC), 3);
-                Assert.True(play.program.userProfile.enableFogOfWar);
+            float before = play.program.sounds.volume(SoundType.SOUND_MUSIC);
+            change();
+            Assert.Equal(SystemLanguage.French, L.currentLocale);
+            Assert.NotEqual(before, play.program.sounds.volume(SoundType.SOUND_MUSIC));
+            hand.tap(Keys.Escape);
+            hand.run(.5f);
+            Assert.Equal(SystemLanguage.English, L.currentLocale);
+            Assert.Equal(before, play.program.sounds.volume(SoundType.SOUND_MUSIC), 3);
+            Assert.True(play.program.userProfile.enableFogOfWar);
 
-                change();
-                // If nobody confirms the new resolution, the old one comes back by itself.
-                hand.click(hand.all<Stepper>().Single(one => one.shows("1600x900 (60 Hz)")).children[^1]);
-                hand.runUntil(() => hand.stage.screens.top is KeepScreenBox, 2);
-                // This size needs the full screen, because the task bar would cut off a window.
-                Assert.Equal((1920, 1080, true), (display.size.width, display.size.height, display.isFullScreen));
-                hand.runUntil(() => hand.stage.screens.top is MainMenu, 11);
-                Assert.Equal((1600, 900), display.size);
+            change();
+            // If nobody confirms the new resolution, the old one comes back by itself.
+            hand.click(hand.all<Stepper>().Single(one => one.shows("1600x900 (60 Hz)")).children[^1]);
+            hand.runUntil(() => hand.stage.screens.top is KeepScreenBox, 2);
+            // This size needs the full screen, because the task bar would cut off a window.
+            Assert.Equal((1920, 1080, true), (display.size.width, display.size.height, display.isFullScreen));
+            hand.runUntil(() => hand.stage.screens.top is MainMenu, 11);
+            Assert.Equal((1600, 900), display.size);
 
-                hand.click(hand.button(L.str("OptionsMenu_Keep")));
-                hand.run(.5f);
-                var again = new QV_UserProfile();
-                Assert.True(again.load());
-                Assert.Equal(SystemLanguage.French, again.language);
-                Assert.False(again.enableFogOfWar);
-                Assert.Equal(play.program.sounds.volume(SoundType.SOUND_MUSIC), again.musicVolume, 3);
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
+            hand.click(hand.button(L.str("OptionsMenu_Keep")));
+            hand.run(.5f);
+            var again = new QV_UserProfile();
+            Assert.True(again.load());
+            Assert.Equal(SystemLanguage.French, again.language);
+            Assert.False(again.enableFogOfWar);
+            Assert.Equal(play.program.sounds.volume(SoundType.SOUND_MUSIC), again.musicVolume, 3);
 
             void change()
             {
@@ -831,14 +816,7 @@ public class MenuTests
         play(play =>
         {
             LocalizeManager.seat(new(SystemLanguage.English));
-            try
-            {
-                script(play);
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
+            script(play);
         });
 
     static void chooseFrench(PlayedProgram play)

@@ -10,7 +10,6 @@ sealed class PlayedProgram : IDisposable
 {
     readonly string data;
     readonly bool isBorrowed;
-    readonly SystemLanguage language = LocalizeManager.Instance.currentLocale;
 
     /// <param name="folder">The data folder of an earlier run, to continue with. It is not deleted. Null for a new folder.</param>
     public PlayedProgram(
@@ -25,6 +24,8 @@ sealed class PlayedProgram : IDisposable
         data = folder ?? Directory.CreateTempSubdirectory("orvane").FullName;
         this.hand = hand;
         GM.seat(null);
+        // The player may choose another language, which must not reach the tests that run beside this one.
+        LocalizeManager.seat(new(L.currentLocale));
         PathGameData.useFolders(data);
         Debugger.divert((_, _) => { });
         program = new(hand.stage, sounds)
@@ -59,17 +60,10 @@ sealed class PlayedProgram : IDisposable
     ) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
         {
             LocalizeManager.seat(new(language ?? named));
-            try
-            {
-                using var play = new PlayedProgram(hand, prepared);
-                if (!drawsAll)
-                    hand.afterFrame = null;
-                script(play);
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
+            using var play = new PlayedProgram(hand, prepared);
+            if (!drawsAll)
+                hand.afterFrame = null;
+            script(play);
         });
 
     static SystemLanguage named =>
@@ -239,8 +233,7 @@ sealed class PlayedProgram : IDisposable
         Debugger.divert(null);
         // The log file stays open between wars, and on some systems a folder with an open file cannot be deleted.
         FLog.Instance.closeLogFile();
-        // The player may have chosen another language.
-        LocalizeManager.Instance.setLocale(language);
+        LocalizeManager.seat(null);
         // A download may still be writing into the folder.
         for (int tries = 0; !isBorrowed && Directory.Exists(data); tries++)
             try
