@@ -129,6 +129,23 @@ public class CameraTests
         Assert.All(counters, counter => Assert.InRange(map.blocks.Sum(block => block.hidden(counter)), 0, .12f * size.X * size.Y));
     }
 
+    /// <summary>The strait is narrow, and the sign of the battle takes room between the fleets.</summary>
+    [Fact]
+    public void Fleets_in_a_battle_stay_on_the_water()
+    {
+        var hand = OpenWar.withoutWindow();
+        var war = new OpenWar("Tutorial", hand, "Velmar");
+        var strait = war.region("Ide Strait");
+        war.sc.place(new(war.region("Ambry Gulf").unitViews[0].units), strait.region.firstFreeAnchorUnit()!);
+        strait.region.setInBattle(true);
+        strait.updateAnchorsView();
+        hand.run(1);
+        Assert.Equal(2, strait.unitViews.Count);
+        foreach (var fleet in strait.unitViews)
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(-10, -9), new(10, -9), new(-10, 9), new(10, 9)])
+            Assert.True(strait.containsPoint(fleet.position + corner), $"{fleet.position + corner}");
+    }
+
     /// <summary>A fleet that is half on the coast would look like an army, and a sea's name is hard to
     /// read if it runs across the coast.</summary>
     [Theory]
