@@ -213,6 +213,8 @@ sealed partial class UnitList : Node
     {
         nobody.text = emptyText == "" ? L.str("General_NoUnitWarning") : emptyText;
         nobody.visible = count == 0;
+        // If only empty places are left, their frames would show behind the text.
+        entries.visible = !nobody.visible;
     }
 
     void click(StackCounters entry)
