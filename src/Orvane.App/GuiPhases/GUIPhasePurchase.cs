@@ -212,6 +212,7 @@ sealed class GUIPhasePurchase : GUIScene
     {
         entry.isGone = phase.boughtUnitsList.contains(entry.units[0]!);
         entry.price = entry.units[0]!.productionCost.income;
+        entry.note = entry.units[0]!.moveRange(false) <= 0 ? L.str("Purchase_CannotMove") : "";
         entry.refusal = entry.price > phase.projectedTreasury() ? L.str("Purchase_TooDear") : "";
     }
 
