@@ -272,7 +272,12 @@ sealed class GUIPhasePurchase : GUIScene
     RegionLoad loadOf(QV_UnitStack units) =>
         new(game.map, units) { judge = region => judge(region, units), dropped = region => produce(region, units) };
 
-    void closeUp() => forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
+    /// <summary>Shows the sorted list from its start, without the empty places of bought units.</summary>
+    void closeUp()
+    {
+        forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
+        forSale.showStart();
+    }
 
     // Sorts the units for sale by price. The first call puts the most expensive ones first, and each further call reverses the order.
     void sortByPrice() =>
