@@ -355,6 +355,7 @@ public class MarchTests
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
         war.draw(war.region("Iskerry").unitViews[0], "Marrowford", "Tollen", "Grenmoor");
         Assert.Contains(L.str("March_Surcharge", "forest +1"), tip);
+        Assert.Contains(L.str("March_HeldBack", ""), tip);
     }
 
     /// <summary>The fleet is dragged straight over land, to a sea behind an enemy fleet or to one at the other end of the map.</summary>
