@@ -78,6 +78,11 @@ static partial class MarchWords
         yield return dangerOnWay(plan, "March_GunsOnWay", place => plan.path!.state(place) == MoveSelectedAntiAircraft);
         if (under.isUnderFOW)
             yield return L.str("March_IntoFog");
+        else if (
+            plan is { state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
+            && under.region.hasHiddenEnemyUnit(GM.nationSides.sideFor(plan.movingStack))
+        )
+            yield return L.str("March_HiddenEnemy");
         yield return monarch(plan);
     }
 
