@@ -176,7 +176,7 @@ partial class RegionView
             var room = new Rect(place + step - size / 2, size);
             float cost =
                 step.Length() * 2
-                + neighbours.Sum(block => block.hidden(room))
+                + neighbours.Sum(other => other == block ? other.hidden(room) : other.covered(room))
                 + taken.Sum(other => other.common(room) is var both ? 2 * both.width * both.height : 0)
                 + (containsPoint(place + step) ? 0 : 400)
                 + sides.Count(side => !containsPoint(place + step + side)) * 60;
