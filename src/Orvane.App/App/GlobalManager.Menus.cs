@@ -93,13 +93,13 @@ partial class GlobalManager
     static string newestAutosave(QV_Match? match) => PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, match);
 
     /// <summary>Remembers the newest autosave if the last run has written it but could not remember it, because the program was killed or the
-    /// disk was full. The settings then still name an older save. Matches by e-mail find their newest save without the settings.</summary>
+    /// disk was full. The settings then still name an older save.</summary>
     void rememberUnnoticedAutosave()
     {
-        if (userProfile is not { lastMatchType: Rules.MatchType.Local, lastAutosaveSeal: { } known })
+        var match = userProfile.lastMatch;
+        if (userProfile.lastAutosaveSeal is not { } known || newestAutosave(match) is not { Length: > 0 } newest)
             return;
-        GameFolder.finishSwaps(PathGameData.pathToSavesDir);
-        string newest = newestAutosave(null);
+        GameFolder.finishSwaps(Path.GetDirectoryName(newest)!, isShared: match.type == Rules.MatchType.Email);
         if (GameFolder.sealOf(newest) is { Length: > 0 } seal && seal != known && SavedGame.read(newest) is { } save)
             remember(save.name, save.scenario.match);
     }

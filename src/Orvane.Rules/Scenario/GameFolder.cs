@@ -110,11 +110,13 @@ public static partial class GameFolder
     }
 
     /// <summary>Returns the checksum that is stored in a save. It also differs between two saves of the same state, because they contain the
-    /// time of saving. Empty if there is no save, or an old one without a checksum.</summary>
-    public static string sealOf(string folder) =>
-        Path.Combine(folder, PathGameData.scenarioDataFileName) is var record && File.Exists(record)
-            ? sealOfRecord.Match(File.ReadAllText(record, Encoding.Latin1)).Groups[1].Value
-            : "";
+    /// time of saving. Empty if there is no save that can be read, or an old one without a checksum.</summary>
+    public static string sealOf(string folder)
+    {
+        string record = "";
+        SystemUtil.tried(() => record = File.ReadAllText(Path.Combine(folder, PathGameData.scenarioDataFileName), Encoding.Latin1));
+        return sealOfRecord.Match(record).Groups[1].Value;
+    }
 
     /// <summary>Whether the save is complete and unchanged. Menus ask for this again and again, so the last folder that passed is
     /// recognised by the times and sizes of its files.</summary>
