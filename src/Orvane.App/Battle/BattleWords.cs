@@ -16,16 +16,18 @@ static class BattleWords
             ? L.str("Battle_AircraftInside", L.str(town.shortName))
             : "";
 
-    /// <summary>Says which side has the stronger shots in the first round, and why. Empty if neither has.</summary>
+    /// <summary>Says which side has the stronger shots in the first round, and why.</summary>
     /// <param name="enemies">The enemies that the player sees. If all enemies are hidden in a town, or if it is secret what kind of troops
-    /// they are, the text does not compare leaders and kinds of units, and says so.</param>
+    /// they are, the text does not compare leaders and kinds of units, and says so. It is then empty if nothing else helps a side
+    /// more.</param>
     public static string advantage(QV_Region region, RegionConnection? way, QV_UnitStack own, QV_UnitStack enemies, ScenarioController sc)
     {
         bool knowsThem = !enemies.isEmpty && !StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc);
         var lead = DefenderAdvantage.of(region, way, own, enemies, knowsThem);
-        int sign = Math.Sign(lead.total);
-        if (sign == 0)
+        if (lead.total == 0 && !knowsThem)
             return "";
+        // If neither side is stronger, the reasons are given as the defender sees them.
+        int sign = lead.total < 0 ? -1 : 1;
         List<string> reasons = [];
         add(L.str(region.terrain?.name), lead.ground);
         if (lead.crossing != 0)
@@ -38,7 +40,12 @@ static class BattleWords
         add(L.str("Battle_Ahead_Heavy"), lead.heavies);
         if (!knowsThem)
             reasons.Add(L.str("Battle_Ahead_Secret"));
-        return L.str(sign > 0 ? "Battle_Ahead_Defender" : "Battle_Ahead_Attacker", string.Join(", ", reasons), Math.Abs(lead.total));
+        string key =
+            lead.total > 0 ? "Battle_Ahead_Defender"
+            : lead.total < 0 ? "Battle_Ahead_Attacker"
+            : reasons.Count > 0 ? "Battle_Ahead_NobodyFor"
+            : "Battle_Ahead_Nobody";
+        return L.str(key, string.Join(", ", reasons), Math.Abs(lead.total));
 
         string reason(string name, int value) => $"{Sums.inText(name)}\u00A0{Sums.added(sign * value)}";
 

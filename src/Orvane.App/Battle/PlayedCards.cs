@@ -75,8 +75,11 @@ sealed class PlayedCards : Node
         int most = (int)(free / (leastToRead * CardFace.wide + gap)),
             shown = Math.Max(1, Math.Min(most, row.children.Count));
         float fitting = MathF.Min(largest, (free / shown - gap) / CardFace.wide);
-        bool isNew = fitting != part;
+        // If a part of the next card would be visible, the view is made narrower.
+        float spare = shown < row.children.Count ? MathF.Max(0, free - shown * (fitting * CardFace.wide + gap)) : 0;
+        bool isNew = fitting != part || view.margin.right != spare;
         part = fitting;
+        view.margin = new(0, 0, spare, 0);
         if (isNew)
             fit();
         base.arrangeContent(room);

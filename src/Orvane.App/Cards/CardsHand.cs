@@ -208,7 +208,7 @@ sealed class CardsHand : Node
             card.titles =
                 i == forward ? null
                 : i == cards.Count - 1 && titles != null ? titles with { room = CardFace.titleWide }
-                : titles;
+                : titles?.whole(L.str(card.card.name), stage!.fonts);
             var (at, turn, scale) = placeOf(i, i == forward);
             if (seconds <= 0 || stage == null)
                 (card.position, card.rotation, card.scale) = (at, turn, new(scale));

@@ -133,6 +133,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 
     protected override void loaded()
     {
+        update(0);
         stage!.clock.eachFrame(_ => follow(), this);
         if (!isForReading)
             stage.keyboard.leadTo(cards.FirstOrDefault());
@@ -140,12 +141,26 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 
     void follow()
     {
-        var now = cards.Find(one => one.isUnderPointer) ?? cards.Find(one => one.showsFocus);
+        // The card in front covers its neighbours. So the place of the pointer is compared with the places of the cards in the row, or the
+        // player would miss the next ones.
+        var now = cards.Find(one => one.isUnderPointer);
+        now =
+            now == null ? cards.Find(one => one.showsFocus)
+            : chosen.Contains(now) ? now
+            : restingAt(ownPoint(stage!.pointer.at).X) ?? now;
         if (now == front)
             return;
         front = now;
         update(.1f);
     }
+
+    CardView? restingAt(float x)
+    {
+        var row = unchosen;
+        return row.FindLast(one => MathF.Abs(x - size.X / 2 - rowAt(row.IndexOf(one), row.Count).X) <= CardFace.wide * rowScale / 2);
+    }
+
+    List<CardView> unchosen => [.. cards.Where(one => !chosen.Contains(one))];
 
     /// <summary>Chooses a card. If it was already chosen, it is put back instead. If the player has already chosen as many cards as
     /// allowed, the one that was chosen first is put back. If the cards are only for reading, a click closes the window.</summary>
@@ -193,11 +208,29 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             if (!offer.isOrder)
                 places[i].text = i == chosen.Count && chosen.Count < offer.least ? L.str("CardsGUI_More", offer.least - chosen.Count) : "";
         }
-        List<CardView> row = [.. cards.Where(one => !chosen.Contains(one))];
+        var row = unchosen;
+        var titles = titlesIn(row);
         for (int i = 0; i < row.Count; i++)
+        {
             lay(row[i], i, rowAt(i, row.Count) - new Vector2(0, row[i] == front ? rise : 0), rowScale, null, seconds);
+            row[i].titles = row[i] == front || i == row.Count - 1 ? null : titles?.whole(L.str(row[i].card.name), stage!.fonts);
+        }
         for (int i = 0; i < chosen.Count; i++)
+        {
             lay(chosen[i], i, placeAt(i), placeScale, offer.isOrder ? offer.most - i : null, seconds);
+            chosen[i].titles = null;
+        }
+    }
+
+    /// <summary>Returns how the titles are written so that they can be read beside the next card. Null if the cards do not overlap.</summary>
+    HandTitles? titlesIn(List<CardView> row)
+    {
+        if (stage == null || offer.isFaceDown || row.Count < 2)
+            return null;
+        float step = (rowAt(1, row.Count) - rowAt(0, row.Count)).X / rowScale;
+        return step >= CardFace.wide
+            ? null
+            : HandTitles.of([.. row.Select(one => L.str(one.card.name))], step - (CardFace.wide - CardFace.titleWide), stage.fonts);
     }
 
     void lay(CardView card, int order, Vector2 at, float scale, int? number, float seconds)

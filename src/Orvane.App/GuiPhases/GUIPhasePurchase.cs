@@ -212,6 +212,7 @@ sealed class GUIPhasePurchase : GUIScene
     {
         entry.isGone = phase.boughtUnitsList.contains(entry.units[0]!);
         entry.price = entry.units[0]!.productionCost.income;
+        entry.note = entry.units[0]!.moveRange(false) <= 0 ? L.str("Purchase_CannotMove") : "";
         entry.refusal = entry.price > phase.projectedTreasury() ? L.str("Purchase_TooDear") : "";
     }
 
@@ -271,7 +272,12 @@ sealed class GUIPhasePurchase : GUIScene
     RegionLoad loadOf(QV_UnitStack units) =>
         new(game.map, units) { judge = region => judge(region, units), dropped = region => produce(region, units) };
 
-    void closeUp() => forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
+    /// <summary>Shows the sorted list from its start, without the empty places of bought units.</summary>
+    void closeUp()
+    {
+        forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
+        forSale.showStart();
+    }
 
     // Sorts the units for sale by price. The first call puts the most expensive ones first, and each further call reverses the order.
     void sortByPrice() =>

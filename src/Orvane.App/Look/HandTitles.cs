@@ -26,15 +26,18 @@ sealed record HandTitles(Font font, int lines, float room)
             int lines = titles.Max(title => linesOf(title, font, room, fonts));
             if (lines <= allowed)
                 return new(font, lines, room);
-            // If a word is too long even for the smallest font, it is not broken. The next card covers its end.
             if (size <= least)
-                return new(
-                    font,
-                    allowed,
-                    MathF.Max(room, titles.SelectMany(title => title.Split(' ')).Max(word => fonts.width(word, font)))
-                );
+                return new(font, allowed, room);
         }
     }
+
+    /// <summary>Returns this with enough room for each word of one title. A word that is too long even for the smallest font is not broken.
+    /// The next card covers its end.</summary>
+    public HandTitles whole(string title, ITextMeasure fonts) =>
+        this with
+        {
+            room = MathF.Max(room, title.Split(' ').Max(word => fonts.width(word, font))),
+        };
 
     /// <summary>Returns how many lines the title needs. If a single word is too long for a line, returns `int.MaxValue`.</summary>
     static int linesOf(string title, Font font, float room, ITextMeasure fonts)

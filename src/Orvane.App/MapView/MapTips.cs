@@ -39,6 +39,7 @@ static class MapTips
         text.AddRange(others.Length > mostLines ? [string.Join(", ", others)] : others);
         if (units.transportedUnits() is { isEmpty: false } load)
             text.Add(L.str("Stack_OnBoard", string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
+        text.AddRange(signsOf(units, isOwn, map.sc));
         text.Add(Sums.pair(L.str("RegionAnchorUnitView_MovementPoints"), LocalTypes.moveRangeToString(units.moveRange(true))));
         return lines($"{side} ({StackFace.strengthOf(units)})", [.. text]);
     }
@@ -48,6 +49,8 @@ static class MapTips
     static IEnumerable<string> seen(RegionAnchorUnitView view, ScenarioController sc)
     {
         var units = view.units;
+        foreach (string sign in signsOf(units, isOwn: false, sc))
+            yield return sign;
         if (units.isHidden())
             yield break;
         bool isKindSecret = StackFace.hidesKind(units, view.owner, sc);
@@ -58,6 +61,23 @@ static class MapTips
             yield return L.str("Stack_Led");
         if ((int)units.entrenchedLevel() is > 0 and var trench)
             yield return Sums.pair(L.str("Unit_Entrenched_Malus_Title"), trench.ToString());
+    }
+
+    /// <summary>Returns lines that explain the red icons on the counter. Every player sees these icons. How long the units can last without
+    /// supply is told only to their owner.</summary>
+    static IEnumerable<string> signsOf(QV_UnitStack units, bool isOwn, ScenarioController sc)
+    {
+        if (units.isInPanic())
+            yield return L.str("Unit_State_Panic");
+        if (units.isSupplied())
+            yield break;
+        int survived = sc.current!.turnsSurvivedWithoutSupply;
+        yield return isOwn
+            ? L.str(
+                "InfoWindow_UnsuppliedSurvival",
+                units.toUnit().Where(unit => !unit.isSupplied()).Min(unit => unit.lifeExpectancy(sc.currentTurn, survived))
+            )
+            : L.str("Stack_CutOff");
     }
 
     /// <summary>Returns the text for a town. It explains each icon above its name, and lists the units inside for the owner.</summary>

@@ -15,8 +15,24 @@ partial class RegionView
     // below them.
     float middle => region.hasStructure ? -8 : -3;
 
-    // The place for the sign of a battle. There must be room for a counter on each side of it.
-    Vector2 battlePlace => map.onChart(heart + new Vector2(0, middle), apart / 2, inBattle);
+    /// <summary>The place for the sign of a battle. There is room for a counter on each side of it. At sea, both counters stay on the
+    /// water if possible, because ships that stand on a coast look like an army.</summary>
+    Vector2 battlePlace
+    {
+        get
+        {
+            var usual = map.onChart(heart + new Vector2(0, middle), apart / 2, inBattle);
+            return isLand ? usual : usual + around.MinBy(cost);
+
+            float cost(Vector2 step)
+            {
+                var (left, right) = (usual + step - new Vector2(inBattle, 0), usual + step + new Vector2(inBattle, 0));
+                return step.Length()
+                    + 60 * sides.Count(side => !containsPoint(left + side))
+                    + 60 * sides.Count(side => !containsPoint(right + side));
+            }
+        }
+    }
 
     public IReadOnlyList<RegionAnchorUnitView> unitViews => stacks;
 
@@ -160,7 +176,7 @@ partial class RegionView
             var room = new Rect(place + step - size / 2, size);
             float cost =
                 step.Length() * 2
-                + neighbours.Sum(block => block.hidden(room))
+                + neighbours.Sum(other => other == block ? other.hidden(room) : other.covered(room))
                 + taken.Sum(other => other.common(room) is var both ? 2 * both.width * both.height : 0)
                 + (containsPoint(place + step) ? 0 : 400)
                 + sides.Count(side => !containsPoint(place + step + side)) * 60;

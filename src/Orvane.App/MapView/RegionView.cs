@@ -108,11 +108,27 @@ sealed partial class RegionView
 
     /// <summary>Updates the colour over the terrain: that of the side which holds the region, or a green one if aircraft can be sent there
     /// to protect it.</summary>
-    internal void tint() =>
-        land.wash =
+    internal void tint()
+    {
+        var wash =
             isDefendable && !map.chosenReach.isShown ? Palette.signal.faded(.38f)
             : owner is { } side && (isLand || sideColorOn) ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f)
             : default;
+        if (isLand)
+        {
+            land.wash = wash;
+            return;
+        }
+        // The bright lines along a coast would cover the colour of the sea itself, so this colour lies above them.
+        if (wash != default)
+            seaWash ??= map.ground.add(new MapArea(outline) { order = GroundOrder.reach, touchable = false });
+        if (seaWash == null)
+            return;
+        seaWash.wash = wash;
+        seaWash.visible = wash != default;
+    }
+
+    MapArea? seaWash;
 
     // Returns the picture that the scenario has for the terrain of this region. Null if there is none.
     Picture? ownPicture()

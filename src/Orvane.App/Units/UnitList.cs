@@ -155,6 +155,8 @@ sealed partial class UnitList : Node
             view.reveal(entry, .2f);
     }
 
+    public void showStart() => view.scrollTo(Vector2.Zero, .2f);
+
     protected override void appeared() => writeEmpty();
 
     static QV_UnitStack joined(IEnumerable<StackCounters> entries) => new(entries.SelectMany(entry => entry.units.toUnit()));
@@ -213,6 +215,8 @@ sealed partial class UnitList : Node
     {
         nobody.text = emptyText == "" ? L.str("General_NoUnitWarning") : emptyText;
         nobody.visible = count == 0;
+        // If only empty places are left, their frames would show behind the text.
+        entries.visible = !nobody.visible;
     }
 
     void click(StackCounters entry)

@@ -514,17 +514,21 @@ public class BattleScreenTests
         Assert.InRange(last.windowPoint(last.size).Y, 0, view.windowPoint(view.size).Y);
     }
 
-    [Theory, InlineData(1600, 900), InlineData(1024, 640)]
-    public void No_card_at_work_is_cut_off(int wide, int high)
+    /// <summary>The panel is narrower in small windows, and while the player's hand is open.</summary>
+    [Theory, InlineData(300), InlineData(348), InlineData(400), InlineData(520)]
+    public void No_card_at_work_is_cut_off(int wide)
     {
-        hand.stage.resize(wide, high);
-        using var play = new PlayedProgram(hand);
-        watch(play);
-        var cards = hand.find<PlayedCards>();
+        var war = new OpenWar(hand, "Velmar");
+        var place = new DropPlace("") { size = new(118, 130) };
+        var cards = new PlayedCards(place) { width = wide };
+        hand.stage.screens.push(new Screen { children = { cards } });
         var view = hand.find<ScrollView>(view => view.isInside(cards));
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < 12; i++)
         {
-            cards.add(play.sc.cards[i]!);
+            // The place for the next card comes and goes, and takes room from the cards.
+            place.visible = i % 2 == 0;
+            if (place.visible)
+                cards.add(war.sc.cards[i / 2]!);
             hand.run(.1f);
             float[] ends = [left(view), right(view)];
             var seen = cards

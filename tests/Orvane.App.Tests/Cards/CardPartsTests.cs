@@ -145,6 +145,22 @@ public class CardPartsTests
         Assert.Equal(gone.Split().Select(int.Parse).Select(place => question.cards[place]), question.selection);
     }
 
+    [Theory, InlineData(1), InlineData(-1)]
+    public void The_pointer_reaches_each_card_of_a_whole_draw_pile(int way)
+    {
+        var pile = parts.sc.cards.Take(24).ToList();
+        var screen = hand.stage.screens.push(new GUICardChoice(new(pile, "", "") { least = 1, most = 1 }));
+        hand.run(.5f);
+        HashSet<QV_Card> seen = [];
+        for (int x = way > 0 ? 20 : 1580; x is > 0 and < 1600; x += way * 10)
+        {
+            hand.stage.pointer.moveTo(new(x, 650));
+            hand.run(.05f);
+            seen.UnionWith(hand.all<CardView>(card => card.screen == screen && card.isForward).Select(card => card.card));
+        }
+        Assert.Equal(24, seen.Count);
+    }
+
     [Fact]
     public void In_a_narrow_window_nothing_of_a_choice_is_cut_off()
     {

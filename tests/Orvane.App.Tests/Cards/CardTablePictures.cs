@@ -53,6 +53,7 @@ public class CardTablePictures
 
             ask(new CardsToDiscard(player, player.cardsInHand, 2), "card-discard");
             ask(new CardsToOrder(new(player.deck.TakeLast(4))), "card-order");
+            ask(new CardsToDraw(player, player.deck, 1), "card-draw-pile");
             var other = sc.players.First(one => one != player);
             ask(new OpponentsCardsToDiscard(player, [other], other.cardsInHand, 1, true), "card-opponents");
             var march = sc.cards.First(card => card.side == player.nationSide && card.name == "Forced March");

@@ -129,6 +129,44 @@ public class CameraTests
         Assert.All(counters, counter => Assert.InRange(map.blocks.Sum(block => block.hidden(counter)), 0, .12f * size.X * size.Y));
     }
 
+    /// <summary>A battle can end at any place of a sea, also where the army on a small island has its counter.</summary>
+    [Fact]
+    public void A_fleet_does_not_cover_the_army_on_an_island()
+    {
+        var (gulf, army) = (
+            map.regionViewFor(map.sc.regions.regionWithName("Ambry Gulf"))!,
+            map.regionViewFor(map.sc.regions.regionWithName("Corran"))!.unitViews[0]
+        );
+        var place = (RegionAnchorUnit)gulf.region.addAnchor(RegionAnchorType.UnitsStack);
+        (place.mapPosition, place.regionPosition) = (
+            Map.groundAt(army.position),
+            Map.groundAt(army.position) - new Vector3(gulf.region.position, 0)
+        );
+        map.sc.place(new(gulf.unitViews[0].units), place);
+        gulf.updateAnchorsView();
+        hand.run(1);
+        var size = new Vector2(25, 23);
+        var common = new Rect(gulf.unitViews[0].position - size / 2, size).common(new(army.position - size / 2, size));
+        Assert.True(common.width * common.height < .12f * size.X * size.Y, $"{gulf.unitViews[0].position} on {army.position}");
+    }
+
+    /// <summary>The strait is narrow, and the sign of the battle takes room between the fleets.</summary>
+    [Fact]
+    public void Fleets_in_a_battle_stay_on_the_water()
+    {
+        var hand = OpenWar.withoutWindow();
+        var war = new OpenWar("Tutorial", hand, "Velmar");
+        var strait = war.region("Ide Strait");
+        war.sc.place(new(war.region("Ambry Gulf").unitViews[0].units), strait.region.firstFreeAnchorUnit()!);
+        strait.region.setInBattle(true);
+        strait.updateAnchorsView();
+        hand.run(1);
+        Assert.Equal(2, strait.unitViews.Count);
+        foreach (var fleet in strait.unitViews)
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(-10, -9), new(10, -9), new(-10, 9), new(10, 9)])
+            Assert.True(strait.containsPoint(fleet.position + corner), $"{fleet.position + corner}");
+    }
+
     /// <summary>A fleet that is half on the coast would look like an army, and a sea's name is hard to
     /// read if it runs across the coast.</summary>
     [Theory]

@@ -347,6 +347,21 @@ public class MarchTests
         Assert.Contains(L.str("March_WayByRail", "Ruden", 0), tip);
     }
 
+    /// <summary>Everybody sees the counter of a hidden stack, but not what it is. If arriving ships find it, the whole fleet in that sea has
+    /// to fight and cannot leave.</summary>
+    [Fact]
+    public void Whoever_sails_to_a_hidden_enemy_is_warned_of_a_battle()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.NavalMovement);
+        var enemies = war.region("Ide Strait").region.unitsEnemy(war.map.watcher, false);
+        foreach (var ship in enemies)
+            ship.hasCamouflage = true;
+        enemies.setHidden(true);
+        war.draw(war.region("Ambry Gulf").unitViews[0], "Ide Strait");
+        Assert.Contains(L.str("March_HiddenEnemy"), tip);
+    }
+
     /// <summary>The tip must name the obstacle even if the last region within reach has no border with the goal.</summary>
     [Fact]
     public void Whoever_has_no_moves_left_reads_what_stood_in_his_way()
@@ -355,6 +370,7 @@ public class MarchTests
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
         war.draw(war.region("Iskerry").unitViews[0], "Marrowford", "Tollen", "Grenmoor");
         Assert.Contains(L.str("March_Surcharge", "forest +1"), tip);
+        Assert.Contains(L.str("March_HeldBack", ""), tip);
     }
 
     /// <summary>The fleet is dragged straight over land, to a sea behind an enemy fleet or to one at the other end of the map.</summary>

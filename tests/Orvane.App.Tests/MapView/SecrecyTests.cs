@@ -64,7 +64,10 @@ public class SecrecyTests
         var war = new OpenWar(hand, "Velmar", "Sorrin");
         var stack = war.region("Iskerry").unitViews[0];
         foreach (var unit in stack.units)
+        {
             unit.hasCamouflage = true;
+            unit.setSupplied(false, war.sc.currentTurn, 3, out _);
+        }
         stack.units.setHidden(isStackHidden);
         stack.owner!.anonymousUnits = !isStackHidden;
         string strength = StackFace.strengthOf(stack.units).ToString();
@@ -79,6 +82,11 @@ public class SecrecyTests
             string[] tip = [.. stack.tipContent!()!.children.OfType<Label>().Select(label => label.text)];
             Assert.Equal(!isOwn && !isStackHidden, tip.Contains(L.str("Stack_CombatUnits", strength)));
             Assert.DoesNotContain(L.str("Stack_Led"), tip);
+            // Everybody sees the icon of missing supply, so the tip explains it to everybody.
+            Assert.Contains(
+                isOwn ? L.str("InfoWindow_UnsuppliedSurvival", war.sc.current!.turnsSurvivedWithoutSupply) : L.str("Stack_CutOff"),
+                tip
+            );
         }
     }
 }

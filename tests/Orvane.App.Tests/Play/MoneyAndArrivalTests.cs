@@ -207,14 +207,17 @@ public class MoneyAndArrivalTests
         hand.run(.2f);
         Assert.True(list.chosen.isEmpty);
 
-        // A unit that is taken back returns to its place. When the list is sorted, the empty places go.
+        // A unit that is taken back returns to its place. When the list is sorted, it is shown from its start, and the empty places go.
         hand.click(hand.find<Button>(button => button.isInside(hand.find<PurchaseSummary>()) && button is not NextPhaseButton));
         Assert.Equal(bought, list[1]);
         hand.click(bought);
         hand.click(hand.find<Button>(button => button.isInside(hand.find<PlaceButtons>())));
+        list.reveal(list[list.count - 1].units[0]!);
+        hand.run(.5f);
         hand.click(hand.button(L.str("Purchase_SortPrice")));
-        hand.run(.2f);
+        hand.run(.5f);
         Assert.False(list.hasPlaceOf(bought.units[0]!));
+        Assert.True(list[0].windowPoint(Vector2.Zero).X >= list.windowPoint(Vector2.Zero).X);
     }
 
     [Fact]

@@ -333,6 +333,23 @@ public class StackPlayTests
     }
 
     [Fact]
+    public void A_stack_that_digs_in_awaits_no_more_orders()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        int waiting() => int.Parse(hand.find<StackCycleButton>().text.Split(' ')[0]);
+        int before = waiting();
+        foreach (string name in (string[])["Osterlee", "Sallowfield", "Brask"])
+        {
+            hand.click(war.region(name).unitViews[0]);
+            hand.run(.5f);
+            press("Dig in");
+            hand.run(.5f);
+            Assert.Equal(--before, waiting());
+        }
+    }
+
+    [Fact]
     public void The_button_counts_a_stack_as_soon_as_it_is_split_off_or_joined_again()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);

@@ -93,7 +93,7 @@ static partial class FirstSmoke
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
                 during("PreSiege"), picture("siege"), stop),
             say("The turn ends | Le tour s'achève",
-                "Sorrin plays next, and two weeks pass. The line at the bottom left will tell you what happens: click it then to read more. | Sorrin joue ensuite, et deux semaines passent. La ligne en bas à gauche dira ce qui arrive : vous pourrez alors cliquer dessus pour en lire plus.",
+                "Sorrin plays next, and two weeks pass. To read what has happened, click the list at the top right. | Sorrin joue ensuite, et deux semaines passent. Pour lire ce qui s'est passé, cliquez sur la liste en haut à droite.",
                 during("EndTurn")));
 
         ordersIf(c.standing("Marshal Hale", "Marrowford"), 2, "Orders: Men and Money | Ordres : des hommes et de l'argent",

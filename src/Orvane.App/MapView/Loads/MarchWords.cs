@@ -78,6 +78,11 @@ static partial class MarchWords
         yield return dangerOnWay(plan, "March_GunsOnWay", place => plan.path!.state(place) == MoveSelectedAntiAircraft);
         if (under.isUnderFOW)
             yield return L.str("March_IntoFog");
+        else if (
+            plan is { state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
+            && under.region.hasHiddenEnemyUnit(GM.nationSides.sideFor(plan.movingStack))
+        )
+            yield return L.str("March_HiddenEnemy");
         yield return monarch(plan);
     }
 
@@ -195,18 +200,27 @@ static partial class MarchWords
         {
             string? better = cheaperWay(plan);
             yield return better ?? plan.stateMessage(goal);
-            // Lists what makes the path more expensive, such as rivers. This helps the player only if the units would have reached the goal
-            // with a few more move points.
-            if (better == null && plan.path is { } way && way.isValid(way.count - 2) && way.hindrances().ToList() is { Count: > 0 } why)
+            // The reasons below help the player only if the units would have reached the goal with a few more move points.
+            if (better != null || plan.path is not { } way || !way.isValid(way.count - 2))
+                yield break;
+            if (way.hindrances().ToList() is { Count: > 0 } why)
                 yield return L.str(
                     "March_Surcharge",
                     string.Join(", ", why.Select(one => $"{Sums.inText(one.name)} {Sums.added(one.cost)}"))
                 );
+            yield return heldBack(plan.movingStack);
             yield break;
         }
         yield return CoastWords.of(plan, goal) ?? plan.stateMessage(goal);
         if (plan.state == MoveSelectedInvalidConnection)
             yield return CoastWords.landingsOn(goal, plan.movingStack);
+    }
+
+    /// <summary>Names the units with the fewest moves. The others could go farther without them. Empty if all have the same.</summary>
+    static string heldBack(QV_UnitStack units)
+    {
+        var slow = units.toUnit().GroupBy(unit => unit.moveRange(true)).MinBy(group => group.Key)!.ToList();
+        return slow.Count == units.count ? "" : L.str("March_HeldBack", string.Join(", ", slow.Select(unit => L.str(unit.shortName))));
     }
 
     /// <summary>If the path that the player has drawn costs too much, returns a text that suggests a cheaper one. Null if there is
