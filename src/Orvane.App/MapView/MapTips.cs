@@ -57,7 +57,7 @@ static class MapTips
         yield return L.str("Stack_CombatUnits", StackFace.strengthSeen(units, isKindSecret));
         if (isKindSecret)
             yield return L.str("Stack_KindSecret");
-        if (StackFace.isSeenLed(units) && !isKindSecret)
+        if (StackFace.showsLeader(units, view.owner, sc))
             yield return L.str("Stack_Led");
         if ((int)units.entrenchedLevel() is > 0 and var trench)
             yield return Sums.pair(L.str("Unit_Entrenched_Malus_Title"), trench.ToString());
@@ -73,10 +73,7 @@ static class MapTips
             yield break;
         int survived = sc.current!.turnsSurvivedWithoutSupply;
         yield return isOwn
-            ? L.str(
-                "InfoWindow_UnsuppliedSurvival",
-                units.toUnit().Where(unit => !unit.isSupplied()).Min(unit => unit.lifeExpectancy(sc.currentTurn, survived))
-            )
+            ? L.str("InfoWindow_UnsuppliedSurvival", units.Min(unit => unit.lifeExpectancy(sc.currentTurn, survived)))
             : L.str("Stack_CutOff");
     }
 

@@ -94,9 +94,13 @@ static class StackFace
     /// would show that there is only a leader without troops.</summary>
     public static int strengthSeen(QV_UnitStack stack, bool isKindSecret) => Math.Max(isKindSecret ? 1 : 0, strengthOf(stack));
 
-    /// <summary>Whether other players see that the stack has a leader. They do not see wounded leaders, because these cannot
-    /// command.</summary>
-    public static bool isSeenLed(QV_UnitStack stack) => stack.leader(includeTransported: false) != null;
+    /// <summary>Whether the stack has a leader who can command. Wounded leaders cannot.</summary>
+    static bool isLed(QV_UnitStack stack) => stack.leader(includeTransported: false) != null;
+
+    /// <summary>Whether other players see that the stack has a leader. If its owner keeps the kind of the units secret, they do not, because
+    /// that would reveal even more.</summary>
+    public static bool showsLeader(QV_UnitStack stack, QV_NationSide? side, ScenarioController sc) =>
+        !stack.isHidden() && !hidesKind(stack, side, sc) && isLed(stack);
 
     public static int pileOf(int units) =>
         units switch
@@ -171,8 +175,8 @@ static class StackFace
             yield return new(Icons.path("no-supply"), Palette.alarm);
         if (lies)
             yield return new(Icons.path("hidden"), Palette.paper);
-        if (showsLeader && (isOwn ? stack.hasLeader(false) : isSeenLed(stack)))
-            yield return new(Icons.path("leader"), isSeenLed(stack) ? Palette.paper : Palette.alarm);
+        if (showsLeader && (isOwn ? stack.hasLeader(false) : isLed(stack)))
+            yield return new(Icons.path("leader"), isLed(stack) ? Palette.paper : Palette.alarm);
         if (isOwn && stack.hasBombing)
             yield return new(Icons.path("bombing"), Palette.paper);
         if (isOwn && stack.transportedUnits() is { isEmpty: false })

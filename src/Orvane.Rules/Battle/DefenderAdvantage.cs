@@ -4,8 +4,8 @@ namespace Orvane.Rules;
 /// battle. Negative numbers favour the attacker. Leaves out most cards. Computer players use `GroundAdvantage`.</summary>
 /// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round. Subtract it
 /// from the total to get the total of the later rounds.</param>
-/// <param name="isLimited">Whether more helps or harms one of the sides than can count. Some reasons then count less than usual, or not at
-/// all.</param>
+/// <param name="isLimited">Whether the changes to the strength of a side add up to more than the limit. Some reasons then count less than
+/// usual, or not at all.</param>
 public sealed record DefenderAdvantage(
     int ground,
     int trenches,

@@ -134,21 +134,24 @@ public partial class MovementManager
             _ => selectionStateCouldPass(state),
         };
 
-    /// <summary>The path of the same stack over these regions, or null when the stack cannot take it.</summary>
-    MovementUnitView? planned(IEnumerable<QV_Region> way)
+    /// <summary>Whether these units of the stack could take the same path without the others.</summary>
+    public bool wouldArrive(QV_UnitStack units) => planned(path!.items().Skip(1), units) != null;
+
+    /// <summary>The path of the same stack, or only of these `units`, over these regions. Null when they cannot take it.</summary>
+    MovementUnitView? planned(IEnumerable<QV_Region> way, QV_UnitStack? units = null)
     {
-        if (afresh() is not { } other)
+        if (afresh(units) is not { } other)
             return null;
         foreach (var region in way)
             other.add(region);
         return other.canEndIn(way.Last()) ? other.path : null;
     }
 
-    /// <summary>A new plan for the same stack, before its first step.</summary>
-    MovementManager? afresh()
+    /// <summary>A new plan for the same stack, or only for these `units`, before its first step.</summary>
+    MovementManager? afresh(QV_UnitStack? units = null)
     {
         var other = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMoveOverriden, sight = sight };
-        return other.startPlanningMove(unit, moveDomain, leavesImmobile) ? other : null;
+        return other.startPlanningMove(units ?? unit, moveDomain, leavesImmobile) ? other : null;
     }
 
     public bool unitsWillBeLeftBehind =>

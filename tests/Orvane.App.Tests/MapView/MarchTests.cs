@@ -366,24 +366,21 @@ public class MarchTests
         Assert.Contains("Corran", tip);
     }
 
-    [Fact]
-    public void Whoever_sends_troops_without_a_leader_to_the_front_is_warned()
+    /// <summary>The armies beside Farrow are neutral and never attack. If an enemy keeps the kind of its units secret, the warning would
+    /// reveal its leader.</summary>
+    [Theory, InlineData("Farrow", false, false), InlineData("Sallowfield", false, true), InlineData("Sallowfield", true, false)]
+    public void Whoever_sends_troops_without_a_leader_to_the_front_is_warned(string goal, bool isEnemySecret, bool isWarned)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
-        var army = war.region("Osterlee").unitViews[0];
-        foreach (string goal in (string[])["Velm", "Sallowfield"])
-        {
-            var (there, side) = (war.region(goal).region, war.map.watcher);
-            foreach (var leader in army.units.toUnit().Concat(there.unitsAllied(side, false).toUnit()).Where(unit => unit.isLeader))
-                war.sc.regions.removeStack(new(leader));
-            war.map.updateRegionsAnchors();
-            hand.run(1);
-            war.draw(war.region("Osterlee").unitViews[0], goal);
-            Assert.True(goal == "Sallowfield" == tip.Contains(L.str("March_NobodyLeads")), tip);
-            hand.tap(Keys.Escape);
-            hand.stage.pointer.release();
-        }
+        war.region("Iskerry").unitViews[0].owner!.anonymousUnits = isEnemySecret;
+        var (army, there) = (war.region("Osterlee").unitViews[0].units, war.region(goal).region);
+        foreach (var leader in army.toUnit().Concat(there.unitsAllied(war.map.watcher, true).toUnit()).Where(unit => unit.isLeader))
+            war.sc.regions.removeStack(new(leader));
+        war.map.updateRegionsAnchors();
+        hand.run(1);
+        war.draw(war.region("Osterlee").unitViews[0], goal);
+        Assert.True(isWarned == tip.Contains(L.str("March_NobodyLeads")), tip);
     }
 
     /// <summary>Everybody sees the counter of a hidden stack, but not what it is. If arriving ships find it, the whole fleet in that sea has
@@ -397,8 +394,18 @@ public class MarchTests
         foreach (var ship in enemies)
             ship.hasCamouflage = true;
         enemies.setHidden(true);
-        war.draw(war.region("Ambry Gulf").unitViews[0], "Ide Strait");
+        var fleet = war.region("Ambry Gulf").unitViews[0];
+        war.draw(fleet, "Ide Strait");
         Assert.Contains(L.str("March_HiddenEnemy"), tip);
+
+        // Hidden ships pass each other.
+        hand.tap(Keys.Escape);
+        hand.stage.pointer.release();
+        foreach (var ship in fleet.units)
+            ship.hasCamouflage = true;
+        fleet.units.setHidden(true);
+        war.draw(fleet, "Ide Strait");
+        Assert.DoesNotContain(L.str("March_HiddenEnemy"), tip);
     }
 
     /// <summary>The tip must name the obstacle even if the last region within reach has no border with the goal.</summary>
@@ -409,7 +416,7 @@ public class MarchTests
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
         war.draw(war.region("Iskerry").unitViews[0], "Marrowford", "Tollen", "Grenmoor");
         Assert.Contains(L.str("March_Surcharge", "forest +1"), tip);
-        Assert.Contains(L.str("March_HeldBack", ""), tip);
+        Assert.Contains(L.str("March_HeldBack", "3rd Heavy Guns"), tip);
     }
 
     /// <summary>The fleet is dragged straight over land, to a sea behind an enemy fleet or to one at the other end of the map.</summary>

@@ -79,12 +79,15 @@ static partial class MarchWords
         if (under.isUnderFOW)
             yield return L.str("March_IntoFog");
         else if (
-            plan is { state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
+            // Hidden units do not search for enemies, and troops that board a ship do not fight at sea.
+            plan is { state: not MoveSelectedBattle, path: { moveOutsideCurrentRegion: true, embark: false } }
+            && !plan.movingStack.isHidden()
             && under.region.hasHiddenEnemyUnit(GM.nationSides.sideFor(plan.movingStack))
         )
             yield return L.str("March_HiddenEnemy");
         yield return monarch(plan);
-        yield return unled(plan, under.region);
+        if (!isInside)
+            yield return unled(plan, under.region);
     }
 
     /// <summary>Returns lines that say what the march cannot achieve, and what the player could do about it.</summary>
@@ -131,18 +134,24 @@ static partial class MarchWords
             : "";
     }
 
-    /// <summary>Warns that the units will have no leader at their goal although an enemy army stands next to it.</summary>
-    static string unled(MovementManager plan, QV_Region goal) =>
-        plan is { moveDomain: DomainType.Land, state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
-        && goal.domain == DomainType.Land
-        && DefenderAdvantage.leaderOf(attackersIn(goal, plan.movingStack), goal) == null
-        && goal.neighbours.Any(near =>
-            !near.isUnderFow
-            && near.unitsEnemy(GM.nationSides.sideFor(plan.movingStack), false).withoutHidden().withMainMoveDomain(DomainType.Land).leader()
-                != null
-        )
+    /// <summary>Warns that the units will have no leader at their goal although an enemy army with a leader is next to it.</summary>
+    static string unled(MovementManager plan, QV_Region goal)
+    {
+        var side = GM.nationSides.sideFor(plan.movingStack);
+        return
+            plan is { moveDomain: DomainType.Land, state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
+            && goal.domain == DomainType.Land
+            && DefenderAdvantage.leaderOf(attackersIn(goal, plan.movingStack).addUnit(goal.whoComesOut()), goal) == null
+            && goal.neighbours.Any(near => !near.isUnderFow && near.anchorUnitsEnemy(side).Exists(slot => isLedArmy(slot.toStack)))
             ? L.str("March_NobodyLeads")
             : "";
+
+        // Neutral armies never attack.
+        static bool isLedArmy(QV_UnitStack enemies) =>
+            enemies.mainMoveDomain == DomainType.Land
+            && GM.nationSides.sideFor(enemies) is { neutral: false } owner
+            && StackFace.showsLeader(enemies, owner, GM.sc);
+    }
 
     /// <summary>Says how likely the bombs of this flight are to hit, or that there is nothing to hit. Empty for other marches.</summary>
     static string bombs(MovementManager plan, QV_Region goal) =>
@@ -237,7 +246,7 @@ static partial class MarchWords
                     "March_Surcharge",
                     string.Join(", ", why.Select(one => $"{Sums.inText(one.name)} {Sums.added(one.cost)}"))
                 );
-            yield return heldBack(plan.movingStack);
+            yield return heldBack(plan);
             yield break;
         }
         yield return CoastWords.of(plan, goal) ?? plan.stateMessage(goal);
@@ -245,11 +254,17 @@ static partial class MarchWords
             yield return CoastWords.landingsOn(goal, plan.movingStack);
     }
 
-    /// <summary>Names the units with the fewest moves. The others could go farther without them. Empty if all have the same.</summary>
-    static string heldBack(QV_UnitStack units)
+    /// <summary>Names the slow units without which the others would reach the goal. Empty if no troops would reach it.</summary>
+    static string heldBack(MovementManager plan)
     {
-        var slow = units.toUnit().GroupBy(unit => unit.moveRange(true)).MinBy(group => group.Key)!.ToList();
-        return slow.Count == units.count ? "" : L.str("March_HeldBack", string.Join(", ", slow.Select(unit => L.str(unit.shortName))));
+        var units = plan.movingStack;
+        var fast = units
+            .Select(slow => slow.moveRange(true))
+            .Distinct()
+            .Order()
+            .Select(range => new QV_UnitStack(units.Where(unit => unit.moveRange(true) > range)))
+            .FirstOrDefault(others => others.Any(unit => unit.isCombat) && plan.wouldArrive(others));
+        return fast == null ? "" : L.str("March_HeldBack", string.Join(", ", units.Except(fast).Select(unit => L.str(unit.shortName))));
     }
 
     /// <summary>If the path that the player has drawn costs too much, returns a text that suggests a cheaper one. Null if there is
