@@ -26,7 +26,7 @@ static class BattleWords
         var lead = DefenderAdvantage.of(region, way, own, enemies, knowsThem);
         if (lead.total == 0 && !knowsThem)
             return "";
-        // If neither side is stronger, the reasons are given as the defender sees them.
+        // If the bonuses cancel each other out, positive numbers favour the defender.
         int sign = lead.total < 0 ? -1 : 1;
         List<string> reasons = [];
         add(L.str(region.terrain?.name), lead.ground);

@@ -103,9 +103,10 @@ static class UnitTips
 
     static IEnumerable<string> loadOf(QV_Unit unit)
     {
-        if (unit.isTransport)
-            yield return L.str("Stack_Aboard", unit.transportedCost, unit.transportCapacity);
+        if (!unit.isTransport)
+            yield break;
+        yield return L.str("Stack_Aboard", unit.transportedCost, unit.transportCapacity);
         if (unit.transportedUnits is { isEmpty: false } load)
-            yield return L.str("Stack_OnBoard", string.Join(", ", load.toUnit().Select(one => L.str(one.shortName))));
+            yield return string.Join(", ", load.toUnit().Select(one => L.str(one.shortName)));
     }
 }
