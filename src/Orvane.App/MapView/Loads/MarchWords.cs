@@ -254,7 +254,8 @@ static partial class MarchWords
             yield return CoastWords.landingsOn(goal, plan.movingStack);
     }
 
-    /// <summary>Names the slow units without which the others would reach the goal. Empty if no troops would reach it.</summary>
+    /// <summary>Names the slow units without which the others would reach the goal. Empty if fewer than half of the units, or only leaders,
+    /// would reach it.</summary>
     static string heldBack(MovementManager plan)
     {
         var units = plan.movingStack;
@@ -263,7 +264,7 @@ static partial class MarchWords
             .Distinct()
             .Order()
             .Select(range => new QV_UnitStack(units.Where(unit => unit.moveRange(true) > range)))
-            .FirstOrDefault(others => others.Any(unit => unit.isCombat) && plan.wouldArrive(others));
+            .FirstOrDefault(others => 2 * others.count >= units.count && others.Any(unit => unit.isCombat) && plan.wouldArrive(others));
         return fast == null ? "" : L.str("March_HeldBack", string.Join(", ", units.Except(fast).Select(unit => L.str(unit.shortName))));
     }
 
