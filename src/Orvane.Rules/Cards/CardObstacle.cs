@@ -14,6 +14,12 @@ public enum CardObstacle
     /// <summary>There is nothing that the card could affect.</summary>
     NothingToActOn,
 
+    /// <summary>The card can only be played when its side is about to pursue a routed enemy.</summary>
+    NoPursuit,
+
+    /// <summary>The card can only be played when its side was routed and is about to be pursued.</summary>
+    NotPursued,
+
     /// <summary>Another card in the hand must be played first.</summary>
     AnotherFirst,
 
