@@ -8,7 +8,7 @@ public enum CardObstacle
     /// <summary>The card can only be played in other phases.</summary>
     Phase,
 
-    /// <summary>The condition of the card is not met, and it has no alternative effect that would work now.</summary>
+    /// <summary>The condition of the card is not met, and it has no alternative effects.</summary>
     Condition,
 
     /// <summary>There is nothing that the card could affect.</summary>

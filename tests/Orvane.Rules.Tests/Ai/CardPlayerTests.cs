@@ -42,7 +42,7 @@ public class CardPlayerTests
 
     [Theory]
     [InlineData(7, false, false)]
-    [InlineData(11, true, false)]
+    [InlineData(12, true, false)]
     [InlineData(13, false, true)]
     public void A_card_for_every_winter_waits_for_the_next_one(int turn, bool plays, bool goesFirst)
     {
