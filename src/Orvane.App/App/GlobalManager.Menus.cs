@@ -80,9 +80,27 @@ partial class GlobalManager
     /// the returned function writes the settings, on any thread. Null when nothing has changed.</summary>
     public Func<bool>? prepareToRemember(string save, QV_Match match)
     {
-        var known = (userProfile.lastSave, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastMatchId);
+        var known = remembered;
         (userProfile.lastSave, userProfile.lastMatch) = (save, match);
+        userProfile.lastAutosaveSeal = PathGameData.isAutosave(save) ? null : GameFolder.sealOf(newestAutosave(match));
         // The settings are written only if something has changed, because the save to continue is remembered anew in every phase.
-        return known == (save, match.type, match.name, match.id) ? null : userProfile.prepareSave();
+        return known == remembered ? null : userProfile.prepareSave();
+    }
+
+    (string, Guid, Rules.MatchType, string, string?) remembered =>
+        (userProfile.lastSave, userProfile.lastMatchId, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastAutosaveSeal);
+
+    static string newestAutosave(QV_Match? match) => PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, match);
+
+    /// <summary>Remembers the newest autosave if the last run has written it but could not remember it, because the program was killed or the
+    /// disk was full. The settings then still name an older save.</summary>
+    void rememberUnnoticedAutosave()
+    {
+        var match = userProfile.lastMatch;
+        if (userProfile.lastAutosaveSeal is not { } known || newestAutosave(match) is not { Length: > 0 } newest)
+            return;
+        GameFolder.finishSwaps(Path.GetDirectoryName(newest)!, isShared: match.type == Rules.MatchType.Email);
+        if (GameFolder.sealOf(newest) is { Length: > 0 } seal && seal != known && SavedGame.read(newest) is { } save)
+            remember(save.name, save.scenario.match);
     }
 }

@@ -93,6 +93,7 @@ sealed partial class GlobalManager
         // Creates the store, which first finishes updates of scenarios that were interrupted. This must happen before a war is loaded.
         _ = store;
         TurnOutbox.clear();
+        rememberUnnoticedAutosave();
         if (words is ["new", ..])
         {
             // A new war would overwrite the last one, so the player may be asked what to do with it. The menu is opened first, because it

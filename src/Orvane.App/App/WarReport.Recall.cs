@@ -63,6 +63,7 @@ partial class WarReport
                 yield return bombs(by, region, raid.damage);
         if (before == null)
             yield break;
+        var joined = nationsThatJoined(turn, player);
         foreach (var (id, owner) in after.regions)
             if (
                 before.regions.GetValueOrDefault(id) is var last
@@ -75,7 +76,9 @@ partial class WarReport
                 yield return landTaken(
                     region,
                     owner,
-                    region.structure is not { } town || (town.isFortification ? before : after).towns.GetValueOrDefault(town.id) == owner
+                    region.structure is not { } town
+                        || joined.Contains(town.nation)
+                        || (town.isFortification ? before : after).towns.GetValueOrDefault(town.id) == owner
                 ) + (last == side ? pointsLost(pointsFor(region, side, turn, player)) : "");
         foreach (var (id, owner) in after.towns)
             if (
@@ -88,11 +91,21 @@ partial class WarReport
                 yield return townTaken(town, owner);
 
         bool isToldWithLand(QV_Structure town, QV_NationSide? from, QV_NationSide? by) =>
-            sc.regions.withStructure(town) is { } land
-            && !town.isFortification
-            && isNamedAfterLand(town, land)
-            && (before.regions.GetValueOrDefault(land.id), after.regions.GetValueOrDefault(land.id)) == (from, by);
+            joined.Contains(town.nation)
+            || sc.regions.withStructure(town) is { } land
+                && !town.isFortification
+                && isNamedAfterLand(town, land)
+                && (before.regions.GetValueOrDefault(land.id), after.regions.GetValueOrDefault(land.id)) == (from, by);
     }
+
+    /// <summary>Returns the nations that a card gave to another side in that turn. Their towns joined it together with their land.</summary>
+    List<QV_Nation?> nationsThatJoined(int turn, QV_Player player) =>
+        [
+            .. (sc.cards.cardsPlayed(turn, player) ?? new())
+                .SelectMany(card => card.mainEffects ?? [])
+                .OfType<NationSideChangeEffect>()
+                .Select(effect => effect.nation),
+        ];
 
     /// <summary>Returns the victory points that the side lost in that turn because of this region or its town, in battles and without
     /// them.</summary>

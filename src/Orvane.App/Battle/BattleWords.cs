@@ -38,6 +38,8 @@ static class BattleWords
         add(L.str("Battle_Ahead_Cavalry"), lead.cavalry);
         add(L.str("Battle_Ahead_Rockets"), lead.missiles);
         add(L.str("Battle_Ahead_Heavy"), lead.heavies);
+        if (lead.isLimited)
+            reasons.Add(L.str("Battle_Ahead_Limit", SharedData.combatFactorMaxModificator));
         if (!knowsThem)
             reasons.Add(L.str("Battle_Ahead_Secret"));
         string key =

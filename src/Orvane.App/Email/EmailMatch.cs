@@ -17,11 +17,13 @@ sealed class EmailMatch
         // continues from the newest save of that turn.
         var turn = found.Where(hasTravelled).MaxBy(progress);
         lastSavedHere = found.Where(save => save.wasPackedHere || !hasTravelled(save)).Select(date).DefaultIfEmpty().Max();
+        // If the player loads a turn again after it was sent, its new autosaves are later than everything that was sent.
+        var lastSent = found.Where(save => save.wasPackedHere).Select(date).DefaultIfEmpty(DateTime.MaxValue).Max();
         saves =
         [
             .. found
-                // Leaves out autosaves of turns that have already been sent, because nobody needs them any more.
-                .Where(save => !isPast(save) || !PathGameData.isAutosave(save.name))
+                // Leaves out autosaves from before a turn was sent, because nobody needs them any more.
+                .Where(save => !isPast(save) || !PathGameData.isAutosave(save.name) || date(save) > lastSent)
                 .OrderBy(isPast)
                 .ThenByDescending(save => isPast(save) ? progress(save) : default)
                 .ThenBy(hasTravelled)

@@ -155,7 +155,7 @@ sealed partial class UnitList : Node
             view.reveal(entry, .2f);
     }
 
-    public void showStart() => view.scrollTo(Vector2.Zero, .2f);
+    public void showStart() => view.scrollTo(Vector2.Zero);
 
     protected override void appeared() => writeEmpty();
 

@@ -4,6 +4,8 @@ namespace Orvane.Rules;
 /// battle. Negative numbers favour the attacker. Leaves out most cards. Computer players use `GroundAdvantage`.</summary>
 /// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round. Subtract it
 /// from the total to get the total of the later rounds.</param>
+/// <param name="isLimited">Whether more helps or harms one of the sides than can count. Some reasons then count less than usual, or not at
+/// all.</param>
 public sealed record DefenderAdvantage(
     int ground,
     int trenches,
@@ -12,7 +14,8 @@ public sealed record DefenderAdvantage(
     int cavalry,
     int missiles,
     int heavies,
-    int crossing
+    int crossing,
+    bool isLimited
 )
 {
     public int total => ground + trenches + leaders + guns + cavalry + missiles + heavies + crossing;
@@ -49,7 +52,8 @@ public sealed record DefenderAdvantage(
             // then add up to the total of the later rounds.
             region.domain == DomainType.Land
                 ? add(0, BattleController.helpOfCrossing(way, attackers))
-                : 0
+                : 0,
+            ShotStrength.counted(ofAttackers) != ofAttackers || ShotStrength.counted(ofDefenders) != ofDefenders
         );
 
         // Adds these changes to the two sides, and returns how much the defender's advantage grows by them. The total of each side is

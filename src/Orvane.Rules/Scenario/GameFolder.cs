@@ -109,6 +109,15 @@ public static partial class GameFolder
         return !seal.Success || seal.Groups[1].Value == sumOf(texts);
     }
 
+    /// <summary>Returns the checksum that is stored in a save. It also differs between two saves of the same state, because they contain the
+    /// time of saving. Empty if there is no save that can be read, or an old one without a checksum.</summary>
+    public static string sealOf(string folder)
+    {
+        string record = "";
+        SystemUtil.tried(() => record = File.ReadAllText(Path.Combine(folder, PathGameData.scenarioDataFileName), Encoding.Latin1));
+        return sealOfRecord.Match(record).Groups[1].Value;
+    }
+
     /// <summary>Whether the save is complete and unchanged. Menus ask for this again and again, so the last folder that passed is
     /// recognised by the times and sizes of its files.</summary>
     public static bool isSound(string folder)

@@ -85,6 +85,11 @@ public partial class QV_UserProfile
     [Setting("lastSave", isHistory = true)]
     public string lastSave { get; set; } = "";
 
+    /// <summary>The checksum of the newest autosave when `lastSave` was set, empty if there was none. If the autosave has another checksum when
+    /// the program starts, it was written later than `lastSave`. Null while `lastSave` is itself an autosave.</summary>
+    [Setting("lastAutosaveSeal", isHistory = true)]
+    public string? lastAutosaveSeal { get; set; }
+
     [Setting("lastWiningScore", isHistory = true)]
     public int lastWinningScore { get; set; } = SharedData.defaultWinningScore;
 

@@ -347,6 +347,45 @@ public class MarchTests
         Assert.Contains(L.str("March_WayByRail", "Ruden", 0), tip);
     }
 
+    /// <summary>Many coasts can be reached only from some of the seas beside them, which the map does not show.</summary>
+    [Fact]
+    public void A_fleet_with_troops_aboard_reads_where_they_can_land()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.NavalMovement);
+        var fleet = war.region("Ambry Gulf").unitViews[0];
+        war.draw(fleet, "Outer Ambry");
+        Assert.DoesNotContain("Corran", tip);
+        hand.tap(Keys.Escape);
+        hand.stage.pointer.release();
+
+        var troops = war.region("Port Aldane").unitViews[0].units.toUnit().First(unit => unit.isCombat);
+        war.sc.regions.removeStack(new(troops));
+        fleet.units.transportUnits(new(troops));
+        war.draw(fleet, "Outer Ambry");
+        Assert.Contains("Corran", tip);
+    }
+
+    [Fact]
+    public void Whoever_sends_troops_without_a_leader_to_the_front_is_warned()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var army = war.region("Osterlee").unitViews[0];
+        foreach (string goal in (string[])["Velm", "Sallowfield"])
+        {
+            var (there, side) = (war.region(goal).region, war.map.watcher);
+            foreach (var leader in army.units.toUnit().Concat(there.unitsAllied(side, false).toUnit()).Where(unit => unit.isLeader))
+                war.sc.regions.removeStack(new(leader));
+            war.map.updateRegionsAnchors();
+            hand.run(1);
+            war.draw(war.region("Osterlee").unitViews[0], goal);
+            Assert.True(goal == "Sallowfield" == tip.Contains(L.str("March_NobodyLeads")), tip);
+            hand.tap(Keys.Escape);
+            hand.stage.pointer.release();
+        }
+    }
+
     /// <summary>Everybody sees the counter of a hidden stack, but not what it is. If arriving ships find it, the whole fleet in that sea has
     /// to fight and cannot leave.</summary>
     [Fact]

@@ -79,6 +79,20 @@ public sealed class EmailCopiesTests : IDisposable
         Assert.Equal(copies[0].Split(' ')[0], new EmailMatch(sc.current!.match, found, isNew: false).latest.name);
     }
 
+    /// <summary>The player has sent a turn, then loaded it again and played on. That must not be lost, although the match waits for the other
+    /// player.</summary>
+    [Fact]
+    public void Autosaves_from_after_a_turn_was_sent_stay_in_the_list()
+    {
+        var sc = begin(["ann", "ben", "ben"]);
+        SavedGame save(string copy) => write(sc, copy.Split(' '));
+        var before = save("AutosaveTurnStart Velmar 2 BeginTurn 10");
+        var sent = save("kept Sorrin 2 BeginTurn 11");
+        File.WriteAllText(TurnOutbox.archiveOf(sent.folder), "");
+        var after = save("Autosave Velmar 2 LandMovement 12");
+        Assert.Equal([sent, after], new EmailMatch(sc.current!.match, [before, sent, after], isNew: false).saves);
+    }
+
     static ScenarioController begin(string[] seats)
     {
         var sc = new ScenarioController();

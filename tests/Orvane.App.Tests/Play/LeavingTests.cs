@@ -85,6 +85,27 @@ public class LeavingTests
         Assert.Equal("Spring", toContinue);
     }
 
+    /// <summary>The program may be killed after it has written an autosave, but before the settings name it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the program is killed before the autosave is written
+    public void The_menu_continues_from_an_autosave_that_the_settings_do_not_name(bool isWritten)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        hand.runUntil(() => play.program.war!.isWhole);
+        hand.play(() => play.program.saveAs("Spring"));
+        string settings = File.ReadAllText(PathGameData.gameUserConfigFile);
+        if (isWritten)
+            hand.play(() => play.program.war!.autosaves.write(onlyCurrentPhase: true));
+        play.program.war!.abandon();
+        File.WriteAllText(PathGameData.gameUserConfigFile, settings);
+
+        using var next = new PlayedProgram(OpenWar.withoutWindow(), folder: PathGameData.dataRoot);
+        next.start("menu");
+        Assert.Equal(isWritten ? PathGameData.gameAutoSaveDirName : "Spring", ContinueButton.warToContinue(next.program.userProfile)?.name);
+    }
+
     [Fact]
     public void A_war_can_be_gone_on_with_from_its_first_phase()
     {

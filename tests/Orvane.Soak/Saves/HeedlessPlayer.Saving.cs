@@ -23,8 +23,13 @@ sealed partial class HeedlessPlayer
             : PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place
             : 9
         );
-        if (saves.Select(row => row.Value).FirstOrDefault(place => place?.isFrom(before) == true) is { } left)
+        if (saves.FirstOrDefault(row => row.Value?.isFrom(before) == true) is { Key: { } save, Value: { } left })
+        {
             here.keep(left);
+            // When a war is over, the next one may replace its autosaves without a question.
+            if (SavedGame.read(save)!.isOver)
+                here.giveUp(place => place == left);
+        }
         else
             fault ??= $"{before} was left in a rush, and nothing of it remains.{Device.told(rows)}";
     }

@@ -49,6 +49,17 @@ static class RegionPage
             yield return new("next-phase", L.str("Region_Prop_Allow_Breakthrough"), InfoPage.yesOrNo(!ground.forbidBreakthrough));
         }
         yield return new("move", L.str("Region_Prop_Move_Cost"), L.number(region.moveCost));
+        if (region.domain == DomainType.Land && CoastWords.seasOf(region, alsoBeaches: true) is { Length: > 0 } seas)
+            yield return new(
+                "port",
+                L.str("Region_Prop_Landings"),
+                new Label(seas)
+                {
+                    font = Cuts.row,
+                    maxWidth = 168,
+                    overflow = Overflow.Shrink,
+                }
+            );
         yield return new("supply", L.str("Region_Prop_Allow_Supply"), InfoPage.yesOrNo(region.allowSupply));
         if (suppliedSides(region) is { } row)
             yield return row;

@@ -154,6 +154,7 @@ sealed class UnitStackViewer : Node
                 ? moving
                 : DomainType.None;
         write(chosen);
+        list.showStart();
     }
 
     public void close()

@@ -72,10 +72,26 @@ static class CoastWords
             ? L.str("March_Landings", seas)
             : "";
 
+    /// <summary>Returns a text with the regions in which troops aboard this fleet can land when it has reached the sea. Empty if nobody is
+    /// aboard.</summary>
+    public static string landingsFrom(QV_Region sea, QV_UnitStack fleet) =>
+        sea.domain == DomainType.Sea && fleet.transportedUnits() is { isEmpty: false } && shoresOf(sea) is { Length: > 0 } shores
+            ? L.str("March_LandsAt", shores)
+            : "";
+
+    static string shoresOf(QV_Region sea) =>
+        string.Join(
+            ", ",
+            sea.neighbours.Where(shore => shore.domain == DomainType.Land && opens(shore, sea, alsoBeaches: true))
+                .Select(shore => L.str(shore.name))
+        );
+
     static bool opens(QV_Region shore, QV_Region sea, bool alsoBeaches) =>
         shore.connectionWith(sea) is { } crossing && (crossing.hasPort() || alsoBeaches && crossing.naturalType == NaturalType.Beach);
 
-    static string seasOf(QV_Region shore, bool alsoBeaches) =>
+    /// <summary>Returns the names of the seas from which troops can land in the region, or, without beaches, ships can enter its
+    /// port.</summary>
+    public static string seasOf(QV_Region shore, bool alsoBeaches) =>
         string.Join(
             ", ",
             shore.neighbours.Where(sea => sea.domain == DomainType.Sea && opens(shore, sea, alsoBeaches)).Select(sea => L.str(sea.name))

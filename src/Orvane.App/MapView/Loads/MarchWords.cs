@@ -84,11 +84,14 @@ static partial class MarchWords
         )
             yield return L.str("March_HiddenEnemy");
         yield return monarch(plan);
+        yield return unled(plan, under.region);
     }
 
     /// <summary>Returns lines that say what the march cannot achieve, and what the player could do about it.</summary>
     static IEnumerable<string> hints(MovementManager plan, RegionView under, string end)
     {
+        if (plan.path is { moveOutsideCurrentRegion: true })
+            yield return CoastWords.landingsFrom(under.region, plan.movingStack);
         yield return bombs(plan, under.region);
         yield return garrison(plan, under);
         yield return fortress(plan, under.region);
@@ -107,12 +110,38 @@ static partial class MarchWords
             yield return L.str("Movement_Conquer_Region");
     }
 
-    /// <summary>Warns that the units would be lost after a defeat, because no region near the battle could take them in.</summary>
-    static string noRetreat(MovementManager plan, QV_Region goal) =>
-        plan is { moveDomain: DomainType.Land, state: MoveSelectedBattle, path: { moveOutsideCurrentRegion: true, count: > 1 } path }
-        && path[path.count - 2] is { } last
-        && !new WaysOut(GM.sc, goal).wouldExist(last, plan.movingStack)
-            ? L.str("March_NoRetreat")
+    /// <summary>Warns that the units would be lost after a defeat, because no region near the battle could take them in. Says the same of
+    /// troops that land on a coast without meeting an enemy, because they may be attacked there later.</summary>
+    static string noRetreat(MovementManager plan, QV_Region goal)
+    {
+        if (
+            plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, count: > 1 } path }
+            || path[path.count - 2] is not { } last
+        )
+            return "";
+        var ways = new WaysOut(GM.sc, goal);
+        if (plan.state == MoveSelectedBattle)
+            return ways.wouldExist(last, plan.movingStack) ? "" : L.str("March_NoRetreat");
+        return
+            path.disembark
+            && !goal.hasSameSide(plan.movingStack)
+            && ways.anywhere(plan.movingStack) == null
+            && ways.ownFortress(plan.movingStack) == null
+            ? L.str("March_Cornered")
+            : "";
+    }
+
+    /// <summary>Warns that the units will have no leader at their goal although an enemy army stands next to it.</summary>
+    static string unled(MovementManager plan, QV_Region goal) =>
+        plan is { moveDomain: DomainType.Land, state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
+        && goal.domain == DomainType.Land
+        && DefenderAdvantage.leaderOf(attackersIn(goal, plan.movingStack), goal) == null
+        && goal.neighbours.Any(near =>
+            !near.isUnderFow
+            && near.unitsEnemy(GM.nationSides.sideFor(plan.movingStack), false).withoutHidden().withMainMoveDomain(DomainType.Land).leader()
+                != null
+        )
+            ? L.str("March_NobodyLeads")
             : "";
 
     /// <summary>Says how likely the bombs of this flight are to hit, or that there is nothing to hit. Empty for other marches.</summary>
