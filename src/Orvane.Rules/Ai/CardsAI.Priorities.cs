@@ -48,9 +48,9 @@ public partial class CardsAI
         return priority - card.aiPriority;
     }
 
-    /// <summary>Returns the conditions that count for the computer's choice. If the card needs only one of its conditions, those whose turns
-    /// are over are left out as long as others remain. Without this, the computer would discard a card for every winter after the first
-    /// winter.</summary>
+    /// <summary>Returns the conditions that count for the computer's choice. If the card needs only one of its conditions, those whose
+    /// turns are over are left out as long as others remain. Without this, the computer would discard a card for every winter after the
+    /// first winter.</summary>
     static List<CardCondition> conditionsLeft(QV_Card card, int currentTurn)
     {
         var all = card.conditions ?? [];
