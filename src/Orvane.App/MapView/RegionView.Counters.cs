@@ -125,8 +125,35 @@ partial class RegionView
                 if (i != alone)
                     all[i] = all[i] with { place = freePlaceNear(all[i].place, all.Where((_, at) => at < i || at == alone)) };
         pushApart(all);
+        if (!region.isInBattle && all.Count > 1)
+            lineUp(all);
         for (int i = 0; i < all.Count; i++)
             all[i] = all[i] with { place = map.onChart(all[i].place, apart / 2) };
+    }
+
+    /// <summary>Puts all counters side by side or one above the other, if they then extend less into the neighbouring regions and cover
+    /// less there. This matters in small regions.</summary>
+    void lineUp(List<Standing> all)
+    {
+        float now = all.Sum(one => costOf(one.place));
+        if (now < 60)
+            return;
+        var middleOfAll = heart + new Vector2(0, middle);
+        var (best, least) = (Array.Empty<Vector2>(), now);
+        foreach (var between in (ReadOnlySpan<Vector2>)[new(apart, 0), new(0, above)])
+        foreach (var step in around)
+        {
+            Vector2[] line = [.. all.Select((_, i) => middleOfAll + step + between * (i - (all.Count - 1) / 2f))];
+            if (step.Length() + line.Sum(costOf) is var cost && cost < least)
+                (best, least) = (line, cost);
+        }
+        for (int i = 0; i < best.Length; i++)
+            all[i] = all[i] with { place = best[i] };
+
+        float costOf(Vector2 place) =>
+            (containsPoint(place) ? 0 : 400)
+            + sides.Count(side => !containsPoint(place + side)) * 60
+            + hiddenBy(new(place - new Vector2(apart, above) / 2, new(apart, above)));
     }
 
     /// <summary>Moves counters apart that overlap. This may push a counter onto a third one, so it is repeated several times.</summary>
@@ -161,6 +188,16 @@ partial class RegionView
 
     MapBlock[]? neighbours;
 
+    /// <summary>Returns how much of names, towns and the places of other armies a counter would cover here, as an area in map units. Its own
+    /// region's place for counters is free for it.</summary>
+    float hiddenBy(Rect room)
+    {
+        if (map.blocks.Count == 0)
+            return 0;
+        neighbours ??= [.. map.blocks.Where(block => Outline.around(block.outline).grow(40).meets(bounds))];
+        return neighbours.Sum(other => other == block ? other.hidden(room) : other.covered(room));
+    }
+
     /// <summary>Returns a place for a stack near the place where the player has dropped it, at which it covers less of towns, names and
     /// other counters.</summary>
     Vector2 freePlaceNear(Vector2 place, IEnumerable<Standing> others)
@@ -169,14 +206,13 @@ partial class RegionView
         if (map.blocks.Count == 0)
             return place;
         Rect[] taken = [.. others.Select(one => new Rect(one.place - size / 2, size))];
-        neighbours ??= [.. map.blocks.Where(block => Outline.around(block.outline).grow(40).meets(bounds))];
         var (best, least) = (place, float.MaxValue);
         foreach (var step in around)
         {
             var room = new Rect(place + step - size / 2, size);
             float cost =
                 step.Length() * 2
-                + neighbours.Sum(other => other == block ? other.hidden(room) : other.covered(room))
+                + hiddenBy(room)
                 + taken.Sum(other => other.common(room) is var both ? 2 * both.width * both.height : 0)
                 + (containsPoint(place + step) ? 0 : 400)
                 + sides.Count(side => !containsPoint(place + step + side)) * 60;

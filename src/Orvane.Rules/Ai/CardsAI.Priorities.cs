@@ -16,7 +16,7 @@ public partial class CardsAI
 
         // Cards with conditions get a bonus, which grows as fewer turns are left to play them.
         priority += (card.conditions?.Count ?? 0) * conditionPlayBonus;
-        foreach (var condition in card.conditions?.OfType<TurnNumberCond>() ?? [])
+        foreach (var condition in conditionsLeft(card, sc.currentTurn).OfType<TurnNumberCond>())
         {
             int turnsLeft = condition.lastTurn + 1 - sc.currentTurn;
             priority = turnsLeft < 1 ? int.MinValue : priority + maxPlayPriority / turnsLeft;
@@ -38,7 +38,7 @@ public partial class CardsAI
             return int.MinValue;
 
         int priority = 0;
-        foreach (var condition in card.conditions ?? [])
+        foreach (var condition in conditionsLeft(card, currentTurn))
         {
             if (condition is not TurnNumberCond turns)
                 priority += conditionDiscardBonus;
@@ -46,6 +46,18 @@ public partial class CardsAI
                 return maxDiscardPriority;
         }
         return priority - card.aiPriority;
+    }
+
+    /// <summary>Returns the conditions that count for the computer's choice. If the card needs only one of its conditions, those whose
+    /// turns are over are left out as long as others remain. Without this, the computer would discard a card for every winter after the
+    /// first winter.</summary>
+    static List<CardCondition> conditionsLeft(QV_Card card, int currentTurn)
+    {
+        var all = card.conditions ?? [];
+        if (card.conditionsOp != CardConditionsOperator.AnyCondition)
+            return all;
+        var left = all.FindAll(condition => condition is not TurnNumberCond turns || turns.lastTurn >= currentTurn);
+        return left.Count > 0 ? left : all;
     }
 
     // Does not check whether the opponent can play the card now, because that may change by the opponent's next turn.

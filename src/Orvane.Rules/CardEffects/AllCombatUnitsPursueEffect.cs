@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
 /// <summary>Lets all combat units of the card's side pursue if the enemy flees.</summary>
-public sealed class AllCombatUnitsPursueEffect : BattleEffect
+public sealed class AllCombatUnitsPursueEffect : PursuitEffect
 {
-    protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
+    public override bool isForPursuers => true;
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         getOpponentRole(sc, bc) is not BattleRole.None and var enemy && enemy == bc.roleDemoralizedOrInRout();

@@ -3,7 +3,7 @@ using static Orvane.Rules.ParserUtil;
 namespace Orvane.Rules;
 
 /// <summary>Cancels the pursuit. The fleeing side may have to lose some strength points for this.</summary>
-public sealed class CancelPursuitEffect : BattleEffect
+public sealed class CancelPursuitEffect : PursuitEffect
 {
     public bool inExchangeOfStepLosses { get; set; }
     public int stepLossesCost { get; set; }
@@ -14,7 +14,7 @@ public sealed class CancelPursuitEffect : BattleEffect
         stepLossesCost = getInt32FromDict(record, "stepCost", 0);
     }
 
-    protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
+    public override bool isForPursuers => false;
 
     // A side cannot cancel its own pursuit.
     protected override bool canChange(BattleController bc, ScenarioController sc) =>

@@ -3,7 +3,7 @@ using static Orvane.Rules.ParserUtil;
 namespace Orvane.Rules;
 
 /// <summary>Changes the attack of one side in the pursuit.</summary>
-public sealed class PursuitModifierEffect : BattleEffect
+public sealed class PursuitModifierEffect : PursuitEffect
 {
     static readonly DomainType[] domains = [DomainType.Air, DomainType.Land, DomainType.Sea, DomainType.Space];
 
@@ -11,14 +11,14 @@ public sealed class PursuitModifierEffect : BattleEffect
 
     public CardPlaySide targetSide { get; set; }
 
+    public override bool isForPursuers => targetSide == CardPlaySide.SideSelf;
+
     public bool isBonusForSide(CardPlaySide side) => side == targetSide && valueChange?.getValue() > 0;
 
     public bool isMalusForSide(CardPlaySide side) => side == targetSide && valueChange?.getValue() < 0;
 
     protected override void define(Dictionary<string, object?> record) =>
         targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
-
-    protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
 
     // The card cannot change the attack of the side that flees, because that side does not pursue.
     protected override bool canChange(BattleController bc, ScenarioController sc) =>

@@ -15,12 +15,13 @@ public sealed class VirtualArtilleryUnitEffect : ZoneEffect
         numberUnits = getInt32FromDict(record, "numberUnits", 0);
     }
 
+    // Artillery is compared at the start of each round, so in a pursuit a card for this battle comes too late.
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
         hasDuration
         && !lacksZone
         && numberUnits >= 1
         && card?.side != null
-        && (bc != null || duration!.type != CardEffectDurationType.ThisBattle);
+        && (duration!.type != CardEffectDurationType.ThisBattle || bc?.canPlayNonPursuitCards == true);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

@@ -8,11 +8,17 @@ public enum CardObstacle
     /// <summary>The card can only be played in other phases.</summary>
     Phase,
 
-    /// <summary>The condition of the card is not met, and it has no alternative effect that would work now.</summary>
+    /// <summary>The condition of the card is not met, and it has no alternative effects.</summary>
     Condition,
 
     /// <summary>There is nothing that the card could affect.</summary>
     NothingToActOn,
+
+    /// <summary>The card can only be played when its side is about to pursue a routed enemy.</summary>
+    NoPursuit,
+
+    /// <summary>The card can only be played when its side was routed and is about to be pursued.</summary>
+    NotPursued,
 
     /// <summary>Another card in the hand must be played first.</summary>
     AnotherFirst,

@@ -54,9 +54,18 @@ public sealed partial class QV_Card
         // Alternative effects that only change the aims of computer players do not count: they alone do not make the card playable.
         var tested = holds ? chosen : chosen?.FindAll(effect => effect.type != CardEffectType.CE_ChangeAIEffect);
         return hasEffectsToApply(tested, sc, bc, 0) ? (chosen, CardObstacle.None)
-            : holds ? (null, CardObstacle.NothingToActOn)
+            // A card with alternative effects can be played without its condition, so something else is missing.
+            : holds || tested is { Count: > 0 } ? (null, whatIsMissing(tested))
             : (null, CardObstacle.Condition);
     }
+
+    static CardObstacle whatIsMissing(List<CardEffect>? effects) =>
+        effects switch
+        {
+            [PursuitEffect { isForPursuers: true }, ..] => CardObstacle.NoPursuit,
+            [PursuitEffect, ..] => CardObstacle.NotPursued,
+            _ => CardObstacle.NothingToActOn,
+        };
 
     bool fitsPhase(GamePhaseType phaseType, BattleController? bc)
     {

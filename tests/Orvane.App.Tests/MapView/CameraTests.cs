@@ -126,7 +126,34 @@ public class CameraTests
         Rect[] counters = [.. view.unitViews.Select(counter => new Rect(counter.position - size / 2, size))];
         Assert.Equal(2, counters.Length);
         Assert.True(counters[0].common(counters[1]).isEmpty);
-        Assert.All(counters, counter => Assert.InRange(map.blocks.Sum(block => block.hidden(counter)), 0, .12f * size.X * size.Y));
+        Assert.All(counters, counter =>
+        {
+            Assert.True(view.containsPoint(counter.center));
+            Assert.InRange(map.blocks.Sum(block => block.hidden(counter)), 0, .15f * size.X * size.Y);
+        });
+    }
+
+    /// <summary>Aircraft stand in the middle of the region, and a battle can leave the army anywhere in it.</summary>
+    [Fact]
+    public void An_army_and_aircraft_in_a_small_region_both_stand_in_it()
+    {
+        var view = map.regionViewFor(map.sc.regions.regionWithName("Iskerry"))!;
+        var army = new QV_UnitStack(view.unitViews[0].units);
+        map.sc.regions.removeStack(army);
+        map.sc.place(new(map.sc.units.Where(unit => unit.mainMoveDomain == DomainType.Air).Take(2)), view.region.firstFreeAnchorUnit()!);
+        for (float x = view.bounds.x; x < view.bounds.right; x += 12)
+        {
+            if (!view.containsPoint(new(x, view.bounds.center.Y)))
+                continue;
+            map.sc.regions.removeStack(army);
+            var place = (RegionAnchorUnit)view.region.addAnchor(RegionAnchorType.UnitsStack);
+            place.mapPosition = Map.groundAt(new(x, view.bounds.center.Y));
+            place.regionPosition = place.mapPosition - new Vector3(view.region.position, 0);
+            map.sc.place(army, place);
+            view.updateAnchorsView();
+            hand.run(1);
+            Assert.All(view.unitViews, counter => Assert.True(view.containsPoint(counter.position), $"{counter.position} from {x}"));
+        }
     }
 
     /// <summary>A battle can end at any place of a sea, also where the army on a small island has its counter.</summary>

@@ -40,6 +40,32 @@ public class CardPlayerTests
         Assert.Equal([useless, good], ai.selectOwnCardsToDiscard(player.cardsInHand, 2)!);
     }
 
+    [Theory]
+    [InlineData(7, false, false)]
+    [InlineData(12, true, false)]
+    [InlineData(13, false, true)]
+    public void A_card_for_every_winter_waits_for_the_next_one(int turn, bool plays, bool goesFirst)
+    {
+        var (sc, ai, player) = blue();
+        sc.current!.currentTurn = turn;
+        QV_Card winter = Some.card(sc, player, new MarkingEffect()),
+            usual = Some.card(sc, player, new MarkingEffect());
+        usual.playablePhases = [];
+        usual.aiPriority = -50; // the computer discards it rather than the other card
+        (winter.conditions, winter.conditionsOp) = ([turns(5, 6), turns(11, 12)], CardConditionsOperator.AnyCondition);
+        sc.cards.updatePlayableCards(player, sc, null, GamePhaseType.Income);
+
+        Assert.Equal(plays ? winter : null, ai.selectCardToPlay());
+        Assert.Equal([goesFirst ? winter : usual], ai.selectOwnCardsToDiscard(player.cardsInHand, 1)!);
+
+        static TurnNumberCond turns(int first, int last)
+        {
+            var condition = new TurnNumberCond();
+            condition.fromDictionary(new() { ["firstTurn"] = first, ["lastTurn"] = last });
+            return condition;
+        }
+    }
+
     [Fact]
     public void A_card_hits_whom_the_planner_had_in_mind()
     {

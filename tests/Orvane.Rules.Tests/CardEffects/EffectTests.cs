@@ -1106,7 +1106,8 @@ public class EffectTests : IDisposable
             card("Chase", "Red", "PreGroundBattle", presses),
             card("Mercy", "Red", "PreGroundBattle", escapes),
             card("Folly", "Blue", "PreGroundBattle", presses),
-            card("Escape", "Blue", "PreGroundBattle", escapes)
+            card("Escape", "Blue", "PreGroundBattle", escapes),
+            card("Guns", "Red", "PreGroundBattle", effect("CE_ExtraSupportUnit", """ "numberUnits": 2 """, "ThisBattle"))
         );
         await enter(sc, 3, "Red", GamePhaseType.Battle);
         var blueRuns = fight(sc, pursuit: true);
@@ -1115,6 +1116,10 @@ public class EffectTests : IDisposable
             sc.cards.updatePlayableCards(player, sc, blueRuns, GamePhaseType.Battle);
 
         Assert.Equal(["Chase", "Escape"], sc.cards.Where(card => card.isPlayable).Select(card => card.name));
+        Assert.Equal(
+            ["Mercy: NotPursued", "Folly: NoPursuit", "Guns: NothingToActOn"],
+            sc.cards.Where(card => !card.isPlayable).Select(card => $"{card.name}: {card.obstacle(sc, blueRuns, GamePhaseType.Battle)}")
+        );
     }
 
     [Theory, InlineData(false), InlineData(true)]

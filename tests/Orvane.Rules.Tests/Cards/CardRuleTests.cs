@@ -163,6 +163,7 @@ public class CardRuleTests
     [InlineData("its phase", CardObstacle.Phase)]
     [InlineData("its condition", CardObstacle.Condition)]
     [InlineData("its aim", CardObstacle.NothingToActOn)]
+    [InlineData("the aim of its alternative effect", CardObstacle.NothingToActOn)]
     [InlineData("a forced card", CardObstacle.AnotherFirst)]
     [InlineData("a forbidding effect", CardObstacle.NoCardsAllowed)]
     [InlineData("its cancellation", CardObstacle.Cancelled)]
@@ -173,7 +174,9 @@ public class CardRuleTests
         var card = Some.card(sc, red, held == "its aim" ? new HealUnitsEffect() : new MarkingEffect());
         if (held == "its phase")
             card.playablePhases = [GamePhaseType.Supply];
-        if (held == "its condition")
+        if (held == "the aim of its alternative effect")
+            card.altEffects = [new HealUnitsEffect()];
+        if (held == "its condition" || card.altEffects is { Count: > 0 })
         {
             var later = new TurnNumberCond();
             later.fromDictionary(new() { ["firstTurn"] = 9, ["lastTurn"] = 9 });

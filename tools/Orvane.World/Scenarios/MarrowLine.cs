@@ -133,7 +133,7 @@ static partial class MarrowLine
         book.texts.read("""
             MarrowLine | The Marrow Line | La Ligne du Marrow
             MarrowLine_Tension | Tension in the free lands | Tension des pays libres
-            MarrowLine_Short | Velmar wants the far bank of the Marrow. Sorrin wants to be left alone. Dask sells to both. | Velmar veut l'autre rive du Marrow. Sorrin veut la paix. Dask vend aux deux.
+            MarrowLine_Short | Velmar wants the far bank of the Marrow. Sorrin wants to be left alone. Dask sells to both, and fights both. | Velmar veut l'autre rive du Marrow. Sorrin veut la paix. Dask vend aux deux, et combat les deux.
             MarrowLine_Long | Spring 1911. Velmar has laid rails up to the river and filled them with soldiers. Across the water Sorrin pours concrete. South of Sorrin lies the Ide Strait, where every ship pays Dask.{n}{n}24 turns, 3 sides. Win by victory points, by taking your enemy's great towns, or by being ahead in the spring of 1915. Leave the free lands in peace: when the tension reaches 16, they march against Velmar, and it has lost the war. | Printemps 1911. Velmar a posé des rails jusqu'au fleuve et les a remplis de soldats. De l'autre côté de l'eau, Sorrin coule du béton. Au sud s'ouvre le détroit d'Ide, où chaque navire paie Dask.{n}{n}24 tours, 3 camps. Gagnez aux points de victoire, en prenant les grandes villes de l'ennemi, ou en menant au printemps 1915. Laissez les pays libres en paix : quand la tension atteint 16, ils marchent contre Velmar, et sa guerre est perdue.
             Area_Heartland | in the heartland | au cœur du pays
             Area_Ambry Coast | on the Ambry coast | sur la côte d'Ambry

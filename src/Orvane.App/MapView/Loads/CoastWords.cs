@@ -86,6 +86,8 @@ static class CoastWords
                 .Select(shore => L.str(shore.name))
         );
 
+    public static bool canLand(QV_Region sea, QV_Region shore) => opens(shore, sea, alsoBeaches: true);
+
     static bool opens(QV_Region shore, QV_Region sea, bool alsoBeaches) =>
         shore.connectionWith(sea) is { } crossing && (crossing.hasPort() || alsoBeaches && crossing.naturalType == NaturalType.Beach);
 

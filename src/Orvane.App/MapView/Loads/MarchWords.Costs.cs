@@ -24,11 +24,20 @@ static partial class MarchWords
             : "";
     }
 
-    /// <summary>Whether enemies on a neighbouring region could take this region without a fight after these units have left it. Units in a
-    /// fortress defend only the fortress.</summary>
-    static bool isOpenToEnemies(QV_Region place, QV_NationSide side, QV_UnitStack leaving) =>
-        place.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
-        && !hasTroops(place.unitsAllied(side, inStructureUnits: place.structure is not { isFortification: true }), leaving);
+    /// <summary>Whether enemies from a neighbouring region or from ships nearby could take this region without a fight after these units have
+    /// left it. Units in a fortress defend only the fortress.</summary>
+    static bool isOpenToEnemies(QV_Region place, QV_NationSide side, QV_UnitStack leaving)
+    {
+        return !hasTroops(place.unitsAllied(side, inStructureUnits: place.structure is not { isFortification: true }), leaving)
+            && place.neighbours.Any(next =>
+                next.domain == DomainType.Sea
+                    ? CoastWords.canLand(next, place) && next.neighbours.Append(next).Any(hasEnemyFleet)
+                    : next.nationSide is { neutral: false } holder && holder != side
+            );
+
+        bool hasEnemyFleet(QV_Region sea) =>
+            sea is { domain: DomainType.Sea, isUnderFow: false } && !sea.unitsEnemy(side, false).withMainMoveDomain(DomainType.Sea).isEmpty;
+    }
 
     static bool hasTroops(QV_UnitStack units, QV_UnitStack leaving) =>
         units.Except(leaving).Any(unit => unit.isCombat && unit.mainMoveDomain == DomainType.Land);
