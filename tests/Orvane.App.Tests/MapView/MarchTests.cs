@@ -158,6 +158,23 @@ public class MarchTests
         Assert.DoesNotContain("left undefended", tip);
     }
 
+    [Fact]
+    public void Whoever_leaves_a_port_alone_is_warned_of_an_enemy_fleet_nearby()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        war.draw(war.region("Port Aldane").unitViews[0], "Osterlee");
+        Assert.Contains("Port Aldane is left undefended", tip);
+        hand.tap(Keys.Escape);
+        hand.stage.pointer.release();
+
+        foreach (var sea in war.sc.regions.Where(region => region.domain == DomainType.Sea))
+            war.sc.regions.removeStack(sea.unitsEnemy(war.map.watcher, false));
+        war.draw(war.region("Port Aldane").unitViews[0], "Osterlee");
+        Assert.Contains("Osterlee", tip);
+        Assert.DoesNotContain("left undefended", tip);
+    }
+
     /// <summary>The cost of each border is shown on the arrow, and no counter may hide it at any zoom.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]
