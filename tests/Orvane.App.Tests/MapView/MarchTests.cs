@@ -400,6 +400,18 @@ public class MarchTests
         Assert.True(isWarned == tip.Contains(L.str("March_NobodyLeads")), tip);
     }
 
+    /// <summary>Beaten attackers go back to where they came from, also if others have filled that region since.</summary>
+    [Fact]
+    public void Whoever_fills_the_region_behind_an_attack_is_warned()
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.LandMovement, "Sorrin");
+        war.march(war.region("Iskerry").unitViews[0], "Sallowfield");
+        Assert.True(war.region("Sallowfield").region.isInBattle);
+        war.draw(war.region("Marrowford").unitViews[0], "Iskerry");
+        Assert.Contains(L.str("March_NoWayBack", 2), tip);
+    }
+
     /// <summary>Everybody sees the counter of a hidden stack, but not what it is. If arriving ships find it, the whole fleet in that sea has
     /// to fight and cannot leave.</summary>
     [Fact]

@@ -16,22 +16,38 @@ sealed partial class HeedlessPlayer
             return;
         var rows = here.rows();
         // The save to continue from comes first, then the newest autosave. While the disk fails, that may be from before an older save was
-        // loaded. After a sudden end, it may be complete without being remembered. A match by e-mail continues from its newest save, whether
-        // that is remembered or not.
-        var saves = rows.OrderBy(row =>
-            (!isByEmail || hasTrouble) && Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
-            : PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place
-            : 9
-        );
-        if (saves.FirstOrDefault(row => row.Value?.isFrom(before) == true) is { Key: { } save, Value: { } left })
+        // loaded. After a sudden end, it may be complete without being remembered.
+        var saves = rows.Where(row => row.Value?.isFrom(before) == true)
+            .OrderBy(row =>
+                (!isByEmail || hasTrouble) && Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
+                : PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place
+                : 9
+            )
+            .ToList();
+        // A match by e-mail continues from its newest save, whether that is remembered or not. That may be one to which the player gave a
+        // name. The sent and received turns, which begin with the turn, count only if there is nothing else.
+        if (isByEmail && !hasTrouble && saves.Count > 0 && date(saves[0].Key) is var newest)
+            saves.InsertRange(
+                0,
+                saves
+                    .FindAll(row =>
+                        !PathGameData.isAutosave(Path.GetFileName(row.Key)) && row.Value!.Value.phase != GamePhaseType.BeginTurn
+                    )
+                    .Where(row => date(row.Key) > newest)
+                    .OrderByDescending(row => date(row.Key))
+            );
+        if (saves is [{ Key: var save, Value: { } left }, ..])
         {
             here.keep(left);
-            // When a war is over, the next one may replace its autosaves without a question.
-            if (SavedGame.read(save)!.isOver)
+            // When a war is over, the next one may replace its autosaves without a question. If the player has left the war without saving it,
+            // older autosaves of it may be all that is found here.
+            if (SavedGame.read(save)!.isOver || leavesUnsaved)
                 here.giveUp(place => place == left);
         }
         else
             fault ??= $"{before} was left in a rush, and nothing of it remains.{Device.told(rows)}";
+
+        static DateTime date(string save) => SavedGame.read(save)!.scenario.lastDatePlayed;
     }
 
     void save(string name)

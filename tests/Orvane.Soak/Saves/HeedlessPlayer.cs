@@ -104,7 +104,8 @@ sealed partial class HeedlessPlayer : IDisposable
     void revive()
     {
         steps.Add("the program is killed while it writes");
-        // Then the menu may lead to either war, or to the save before.
+        // Then the menu may lead to either war, or to the save before. A save that the player was just making may be complete, but not yet
+        // be the one to continue from.
         bool isUnsure = isBetweenWars || hasTrouble;
         isBetweenWars = false;
         program.war?.abandon();
@@ -112,6 +113,7 @@ sealed partial class HeedlessPlayer : IDisposable
         disk?.empty();
         here = devices[Array.FindIndex(devices, device => device.folder == here.folder)] = end.restore();
         start();
+        isUnsure |= here.writing != null;
         isCalm = false;
         forgetWar();
         if (isUnsure)

@@ -71,6 +71,7 @@ static partial class MarchWords
     static IEnumerable<string> dangers(MovementManager plan, RegionView under, bool isInside)
     {
         yield return noRetreat(plan, under.region);
+        yield return blockedRetreat(plan, under.region);
         if (!isInside)
             yield return hunger(plan, under.region);
         yield return undefended(plan);
