@@ -26,7 +26,7 @@ sealed partial class HeedlessPlayer
             .ToList();
         // A match by e-mail continues from its newest save, whether that is remembered or not. That may be one to which the player gave a
         // name. The sent and received turns, which begin with the turn, count only if there is nothing else.
-        if (isByEmail && !hasTrouble && saves.Count > 0 && date(saves[0].Key) is var newest)
+        if (!hasTrouble && saves.Count > 0 && SavedGame.read(saves[0].Key)!.isByEmail && date(saves[0].Key) is var newest)
             saves.InsertRange(
                 0,
                 saves
