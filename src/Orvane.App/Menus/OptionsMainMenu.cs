@@ -152,7 +152,12 @@ sealed partial class OptionsMainMenu : ZUNMenu
         {
             options.aiLevel = reverse ? EnumTypes.previous(options.aiLevel, false) : EnumTypes.next(options.aiLevel, false);
             showLevel();
-        });
+        })
+        {
+            tipContent = Tooltip.of(() =>
+                L.str("OptionsMenu_LevelTip", SharedData.aiIncomeBonus(options.aiLevel), SharedData.aiPVBonus(options.aiLevel))
+            ),
+        };
         showLevel();
         return
         [
