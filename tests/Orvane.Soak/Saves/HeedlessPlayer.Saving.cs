@@ -217,10 +217,19 @@ sealed partial class HeedlessPlayer
         findLeft();
         here.leave();
         // A match continues from its latest save, even if an older one was loaded since and no new one could be written.
-        if (isByEmail && hasTrouble)
+        if (isByEmail && (hasTrouble || here.last is { } last && latestOf(last.war)?.isFrom(last) == false))
             here.last = null;
         isCalm = true;
     }
+
+    /// <summary>Returns the state in the latest save of a match by e-mail. Null for other wars.</summary>
+    Place? latestOf(Guid war) =>
+        here.rows()
+            .Where(row => row.Value?.war == war && SavedGame.read(row.Key)!.isByEmail)
+            .OrderByDescending(row => SavedGame.read(row.Key)!.scenario.lastDatePlayed)
+            .ThenByDescending(row => Path.GetFileName(row.Key) == PathGameData.gameAutoSaveDirName)
+            .FirstOrDefault()
+            .Value;
 
     /// <summary>Loads or begins a war and answers all questions on the way there, until it is on the map or the player has
     /// cancelled.</summary>
