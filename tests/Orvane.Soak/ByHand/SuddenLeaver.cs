@@ -19,6 +19,8 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
             return null;
         var sc = war.sc;
         bool isWhole = war.isWhole,
+            // Between two phases the map may still have to show what has happened. The log reports it only then.
+            isReported = isWhole && (war.isAsking || war.mayBeSaved),
             isOver = sc.current!.outcomeType != GameOutcomeType.None;
         var (state, place, match) = (sc.fingerprint(), placeOf(sc), sc.current.match.id);
         string moment =
@@ -59,7 +61,7 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         play.hand.runUntil(() => play.program.war is { scene: not null }, what: "the war goes on");
         // What was half done when the player left has happened, but may not have been reported yet.
         string[] news = [.. log?.news(play) ?? []];
-        if (isWhole && news.Length > 0)
+        if (isReported && news.Length > 0)
             fault ??= string.Join("; ", news);
         return fault == null ? null : $"Left at {place}, {moment}: {fault}";
     }
