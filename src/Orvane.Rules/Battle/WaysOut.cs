@@ -59,6 +59,21 @@ public sealed class WaysOut(ScenarioController sc, QV_Region field)
             )
             : 0;
 
+    /// <summary>How many attackers would find no room to go back to the region from which they came, if these units went there too. Only
+    /// difficult terrain has limited room.</summary>
+    public static int crowdedOut(QV_Region from, QV_UnitStack arriving, QV_NationSide side)
+    {
+        if (from is not { domain: DomainType.Land, isDifficult: true })
+            return 0;
+        int attackers = from
+            .neighbours.Where(field => field is { domain: DomainType.Land, isInBattle: true })
+            .SelectMany(field => columns(field.unitsAllied(side, false).withMainMoveDomain(DomainType.Land)))
+            .Where(column => column.lastMovementPathPreLastItem() == from)
+            .Sum(column => column.countedForDifficultRegions().count);
+        int there = new QV_UnitStack(from.unitsAllied(side, false).Union(arriving)).countedForDifficultRegions().count;
+        return Math.Clamp(attackers + there - from.maxCU, 0, attackers);
+    }
+
     // Any sea is open, whoever owns it: seas never change hands, and a beaten fleet returns the way it came.
     bool isOpen(QV_Region to, QV_UnitStack stack)
     {

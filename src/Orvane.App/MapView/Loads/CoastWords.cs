@@ -82,8 +82,7 @@ static class CoastWords
     static string shoresOf(QV_Region sea) =>
         string.Join(
             ", ",
-            sea.neighbours.Where(shore => shore.domain == DomainType.Land && opens(shore, sea, alsoBeaches: true))
-                .Select(shore => L.str(shore.name))
+            sea.neighbours.Where(shore => shore.domain == DomainType.Land && canLand(sea, shore)).Select(shore => L.str(shore.name))
         );
 
     public static bool canLand(QV_Region sea, QV_Region shore) => opens(shore, sea, alsoBeaches: true);

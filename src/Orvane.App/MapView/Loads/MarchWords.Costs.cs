@@ -72,23 +72,12 @@ static partial class MarchWords
 
     /// <summary>Warns that these units would take the room that others need to come back, if their attack from the goal fails. Otherwise
     /// empty.</summary>
-    static string blockedRetreat(MovementManager plan, QV_Region goal)
-    {
-        if (
-            plan is not { moveDomain: DomainType.Land, state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
-            || goal is not { domain: DomainType.Land, isDifficult: true }
-            || GM.nationSides.sideFor(plan.movingStack) is not { } side
-        )
-            return "";
-        int attackers = goal
-            .neighbours.Where(field => field is { domain: DomainType.Land, isInBattle: true })
-            .SelectMany(field => WaysOut.columns(field.unitsAllied(side, false).withMainMoveDomain(DomainType.Land)))
-            .Where(column => column.lastMovementPathPreLastItem() == goal)
-            .Sum(column => column.countedForDifficultRegions().count);
-        int there = new QV_UnitStack(goal.unitsAllied(side, false).Union(plan.movingStack)).countedForDifficultRegions().count;
-        int lost = Math.Min(attackers, attackers + there - goal.maxCU);
-        return lost > 0 ? L.str("March_NoWayBack", lost) : "";
-    }
+    static string blockedRetreat(MovementManager plan, QV_Region goal) =>
+        plan is { moveDomain: DomainType.Land, state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
+        && GM.nationSides.sideFor(plan.movingStack) is { } side
+        && WaysOut.crowdedOut(goal, plan.movingStack, side) is > 0 and var lost
+            ? L.str("March_NoWayBack", lost)
+            : "";
 
     static string monarch(MovementManager plan) =>
         plan is { moveDomain: DomainType.Land, path.moveOutsideCurrentRegion: true }
