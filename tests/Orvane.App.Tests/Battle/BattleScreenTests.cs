@@ -14,11 +14,7 @@ public class BattleScreenTests
     public void A_land_battle_is_fought_to_its_end_in_time(bool byKeys, float longest)
     {
         using var play = new PlayedProgram(hand);
-        play.start("new");
-        play.playUntil(GamePhaseType.LandMovement);
-        play.gather("Marrowford", 12);
-        play.gather("Brask", 12);
-        play.attack("Brask", "Marrowford");
+        play.attackMarrowford(each: 12);
         hand.runUntil(() => hand.stage.screens.top is GUIFightList);
         hand.run(.5f);
         Assert.Contains(hand.all<Label>(), label => label.text.EndsWith(L.str("HUD_Next", L.str("Phase_Battle"))));
@@ -69,11 +65,7 @@ public class BattleScreenTests
     public void Everybody_here_makes_his_own_choices(params string[] people)
     {
         using var play = new PlayedProgram(hand);
-        play.start("new");
-        play.playUntil(GamePhaseType.LandMovement);
-        play.gather("Marrowford", 12);
-        play.gather("Brask", 12);
-        play.attack("Brask", "Marrowford");
+        play.attackMarrowford(each: 12);
         foreach (var player in play.sc.players)
             player.playerType = people.Contains(player.name) ? PlayerType.Human : PlayerType.Computer;
 

@@ -15,6 +15,16 @@ static class Fights
         play.hand.click(play.scene.hud.nextPhaseButton);
     }
 
+    /// <summary>Begins a war and lets an army of Velmar attack Marrowford. Each side has the given number of combat units there.</summary>
+    public static void attackMarrowford(this PlayedProgram play, int each)
+    {
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.gather("Marrowford", each);
+        play.gather("Brask", each);
+        play.attack("Brask", "Marrowford");
+    }
+
     /// <summary>Removes all enemy units from the region except those inside its town.</summary>
     public static void clearField(this PlayedProgram play, string name)
     {

@@ -184,11 +184,7 @@ public class LeavingTests
     public void In_a_battle_one_phase_earlier_is_the_movement_before_it()
     {
         using var play = new PlayedProgram(hand);
-        play.start("new");
-        play.playUntil(GamePhaseType.LandMovement);
-        play.gather("Marrowford", 12);
-        play.gather("Brask", 12);
-        play.attack("Brask", "Marrowford");
+        play.attackMarrowford(each: 12);
         hand.runUntil(() => hand.stage.screens.top is GUIFightList);
         hand.run(.5f);
         hand.click(hand.all<NextPhaseButton>().First(next => next.text.EndsWith("Marrowford")));

@@ -14,11 +14,7 @@ public class SoundTests
     {
         var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
         using var play = new PlayedProgram(hand, sounds: sounds);
-        play.start("new");
-        play.playUntil(GamePhaseType.LandMovement);
-        play.gather("Marrowford", 8);
-        play.gather("Brask", 8);
-        play.attack("Brask", "Marrowford");
+        play.attackMarrowford(each: 8);
         hand.runUntil(() => hand.stage.screens.top is GUIFightList);
         // Sounds that were loaded before start at once.
         hand.afterFrame = () => Thread.Sleep(1);
