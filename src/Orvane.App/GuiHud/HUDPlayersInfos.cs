@@ -100,9 +100,11 @@ sealed class HUDPlayersInfos : Node
         }
         bool hasGoal = side.winningScore > 0;
         victoryPoints.show(player.victoryPoints, hasGoal ? L.str("HUD_OfGoal", side.winningScore) : "");
-        victoryPoints.tipContent = Tooltip.of(
-            L.str("General_VictoryPoints") + (hasGoal ? "\n\n" + L.str("HUD_GoalTip", side.winningScore) : "")
-        );
+        string goal =
+            !hasGoal || scenario.nextTurnToWinByPoints(side) is not { } turn ? ""
+            : turn > scenario.currentTurn ? "\n\n" + L.str("HUD_GoalLaterTip", side.winningScore, turn)
+            : "\n\n" + L.str("HUD_GoalTip", side.winningScore);
+        victoryPoints.tipContent = Tooltip.of(L.str("General_VictoryPoints") + goal);
         int change = tension.update(scenario);
         if (change != 0)
             scene.signal(change > 0 ? PathGameData.soundTensionRises : PathGameData.soundTensionFalls);

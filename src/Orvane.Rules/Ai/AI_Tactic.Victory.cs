@@ -16,7 +16,7 @@ public partial class AI_Tactic
     public void winAtOnce()
     {
         isLastBlow = true;
-        if (canWinByPoints(side))
+        if (GM.sc.current!.nextTurnToWinByPoints(side) == GM.sc.currentTurn)
             strikeLastBlow();
         isLastBlow = false;
     }
@@ -96,9 +96,6 @@ public partial class AI_Tactic
     /// goal, because they gain more in a turn.</summary>
     static int pointsInSightOf(QV_NationSide enemy) => Math.Max(pointsOfOneTurn, enemy.winningScore - pointsOfNoConcern);
 
-    static bool canWinByPoints(QV_NationSide side) =>
-        GM.sc.current!.victoryConditions(VictoryConditionType.GoalVP).Find(goal => goal.side == side) is { enabled: true };
-
     /// <summary>Whether the enemy lacks so few points that it must be stopped at once.</summary>
     bool isAboutToWin(QV_NationSide? enemy) => lacks(enemy, pointsOfOneTurn);
 
@@ -107,7 +104,7 @@ public partial class AI_Tactic
         && enemy != side
         && GM.sc.players.with(enemy) is { } player
         && enemy.winningScore - player.victoryPoints <= points
-        && canWinByPoints(enemy);
+        && GM.sc.current!.nextTurnToWinByPoints(enemy) <= GM.sc.currentTurn + 1;
 
     /// <summary>The enemy regions next door that bring points, the richest first. Empty when all of them together would not bring enough
     /// points to win.</summary>

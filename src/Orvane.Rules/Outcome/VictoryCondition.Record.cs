@@ -15,7 +15,7 @@ public abstract partial class VictoryCondition
             _ => null,
         };
 
-    // The game itself adds the conditions for the highest score and for the winning score. No scenario file contains them, so a save must
+    // If a scenario does not define the conditions for the highest score and for the winning score, the game adds them. So a save must
     // contain all their data.
     bool isMadeByTheGame => type is VictoryConditionType.HighestVP or VictoryConditionType.GoalVP;
 
@@ -31,6 +31,8 @@ public abstract partial class VictoryCondition
             record["outcome"] = outcomeType;
             record["evaluation"] = evaluationTime;
             record["description"] = description;
+            if (evaluationTime == VictoryConditionEvaluationTime.EndSpecifiedTurnsVC)
+                (record["evalFirstTurn"], record["evalLastTurn"]) = (evaluationFirstTurn, evaluationLastTurn);
             if (side != null)
                 record["sideId"] = side.id.ToString();
         }

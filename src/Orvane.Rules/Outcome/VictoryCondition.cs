@@ -56,13 +56,16 @@ public abstract partial class VictoryCondition : ModifiedModel
     protected abstract bool evaluateImpl(ScenarioController sc);
 
     /// <summary>Whether the condition is checked at the end of this turn.</summary>
-    public bool isDue(int turn, int lastTurn) =>
+    public bool isDue(int turn, int lastTurn) => nextCheck(turn, lastTurn) == turn;
+
+    /// <summary>The turn, this one or a later one, at whose end the condition is checked next. Null if there is none.</summary>
+    public int? nextCheck(int turn, int lastTurn) =>
         evaluationTime switch
         {
-            VictoryConditionEvaluationTime.EndEachTurnVC => true,
-            VictoryConditionEvaluationTime.EndGameVC => turn == lastTurn,
-            VictoryConditionEvaluationTime.EndSpecifiedTurnsVC => turn >= evaluationFirstTurn && turn <= evaluationLastTurn,
-            _ => false,
+            VictoryConditionEvaluationTime.EndEachTurnVC => turn,
+            VictoryConditionEvaluationTime.EndGameVC => lastTurn,
+            VictoryConditionEvaluationTime.EndSpecifiedTurnsVC when turn <= evaluationLastTurn => Math.Max(turn, evaluationFirstTurn),
+            _ => null,
         };
 
     public static bool isPrioritaryVCType(VictoryConditionType type) =>

@@ -19,6 +19,13 @@ public partial class QV_ScenarioModel
     public List<VictoryCondition> victoryConditions(VictoryConditionType type) =>
         [.. (conditions ?? []).Where(condition => condition.type == type)];
 
+    /// <summary>The first turn, from this one on, at whose end the side wins if it has its `winningScore`. Null if points do not win the war
+    /// for it.</summary>
+    public int? nextTurnToWinByPoints(QV_NationSide side) =>
+        victoryConditions(VictoryConditionType.GoalVP)
+            .Where(goal => goal.side == side && goal.enabled)
+            .Min(goal => goal.nextCheck(currentTurn, lastTurn));
+
     /// <summary>Whether the side would lose the war at this tension.</summary>
     public bool isLostAt(int tension, QV_NationSide side) =>
         victoryConditions(VictoryConditionType.TensionIndex)

@@ -44,7 +44,7 @@ static partial class MarrowLine
         book.addNation("Velmar", "Velmar", "Velm", "Port Aldane", "Ruden Field", new() { ["preferedDomain"] = "Land" });
         book.addNation("Velmar", "Tarn", "Tarnwater", "", "", new() { ["preferedDomain"] = "Land" });
 
-        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 36, ["goalVP"] = 56 }));
+        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 37, ["goalVP"] = 56 }));
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
@@ -62,8 +62,9 @@ static partial class MarrowLine
     const string abroad = "Skerrig, Norholt, Keldry, Upper Ansel, Grenmoor, Stann Heights, Port Merrow, Ansgate, Tollen, Marrowford, Vessary, Corrant, Iskerry, Cape Ide, "
         + "Orlen Pass, Hethe, Brask, Velm, Sallowfield, Osterlee, Ruden, Quellmark, Port Aldane, Lowmere, Sunderby, Marl Fens, Tarnwater, Greyfell, Oskar Mines, Farrow, Eastering";
 
-    /// <summary>The ways to win and to lose without counting points. Each side can win by holding certain towns, Dask only once a card
-    /// allows it. Velmar loses if the free lands fear it too much or if both its leaders die, Dask if it stays on its islands.</summary>
+    /// <summary>The ways to win and to lose. Victory points win the war only from the end of the first year on. Each side can also win by
+    /// holding certain towns, Dask only once a card allows it. Velmar loses if the free lands fear it too much or if both its leaders die,
+    /// Dask if it stays on its islands.</summary>
     static void aims(ScenarioBook book)
     {
         Record hold(string side, string towns) => new()
@@ -74,6 +75,10 @@ static partial class MarrowLine
             ["numberOccupiedPlaces"] = "AllOptions",
         };
 
+        // A side that takes much land by surprise has to hold it for a while.
+        foreach (string side in new[] { "Velmar", "Sorrin", "Dask" })
+            book.addCondition($"Points of {side}", "GoalVP", side, "Wins", "EndSpecifiedTurnsVC",
+                new() { ["description"] = "VictoryCondition_GoalVPs", ["evalFirstTurn"] = 6, ["evalLastTurn"] = 24 });
         book.addCondition("Republic", "OccupiedZone", "Velmar", "Wins", "EndEachTurnVC", hold("Velmar", "Ansgate, Port Merrow, Ide Light"));
         book.addCondition("Kingdom", "OccupiedZone", "Sorrin", "Wins", "EndEachTurnVC", hold("Sorrin", "Velm, Port Aldane, Tarn Keep"));
         book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light, Iskerry Redoubt, Port Aldane").with(new() { ["enabled"] = false }));
