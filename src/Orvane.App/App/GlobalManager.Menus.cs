@@ -82,7 +82,7 @@ partial class GlobalManager
     {
         var known = remembered;
         (userProfile.lastSave, userProfile.lastMatch) = (save, match);
-        userProfile.lastAutosaveSeal = PathGameData.isAutosave(save) ? null : GameFolder.sealOf(newestAutosave(match));
+        userProfile.lastAutosaveSeal = save == PathGameData.gameAutoSaveDirName ? null : GameFolder.sealOf(newestAutosave(match));
         // The settings are written only if something has changed, because the save to continue is remembered anew in every phase.
         return known == remembered ? null : userProfile.prepareSave();
     }

@@ -165,6 +165,14 @@ sealed partial class GlobalManager
         faultyDebugLine = null;
     }
 
+    /// <summary>Opens the main menu if there is no screen yet in front of which a question could appear. This is so when a war is loaded
+    /// directly at the start of the program.</summary>
+    public void showBehindQuestion()
+    {
+        if (stage.screens.top == null)
+            showMainMenu();
+    }
+
     /// <summary>Whether the menu is open over the running war. The war waits while it is.</summary>
     public bool isMenuOpen => stage.screens.contains(ScreenNames.sceneNameOptionsInGameScene);
 

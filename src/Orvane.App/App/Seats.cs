@@ -39,8 +39,8 @@ sealed class Seats(GameScene game) : IWarListener
             await giveToWatcher();
     }
 
-    /// <summary>Gives the seat back to the player of the current phase after another player has answered a question. During a fight this is
-    /// not necessary, because the screen of the fight hides the map.</summary>
+    /// <summary>Asks the player of the current phase to take the seat at the screen again, after another player has answered a question
+    /// there. Does nothing during a battle or siege, because its screen hides the map.</summary>
     public Task giveBack() => sc.phases.isInFight ? Task.CompletedTask : giveToWatcher();
 
     public Task giveToWatcher() =>

@@ -53,14 +53,12 @@ sealed class WarLauncher(GlobalManager program)
                     return;
                 copies = [chosen, .. copies.Skip(1)];
             }
-            if (!await new WarKeeper(program).mayBegin(copies))
-                return;
             await goOn(copies);
         });
 
     async Task goOn(IReadOnlyList<string> copies, Guid match = default)
     {
-        if (!await ChangedScenario.mayGoOn(program, copies))
+        if (!await new WarKeeper(program).mayBegin(copies) || !await ChangedScenario.mayGoOn(program, copies))
             return;
         string problem = "";
         string? taken = null;

@@ -78,8 +78,8 @@ sealed class FightDetails : Column
             visible = text != "",
         };
 
-    /// <summary>Returns the player's units that will fight in the region, and the enemies that the player can see there. Hidden enemies and
-    /// garrisons of fortresses are left out, and so are bombers that will drop their bombs after the battle.</summary>
+    /// <summary>Returns the player's units that will fight in the region, and the enemies that the player can see there. Hidden enemies,
+    /// garrisons of fortresses and enemies aboard ships are left out, and so are bombers that will drop their bombs after the battle.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
@@ -88,9 +88,10 @@ sealed class FightDetails : Column
             return (own, new());
         // Aircraft that have returned to a town in this turn take part in the battle as well.
         var battle = BattleController.toForesee(sc, own, region.unitsEnemy(side, false).withoutHidden(), region);
-        bool isSecret = region.structure is { isFortification: true } town && side?.contains(town.nation) != true;
-        var inside = isSecret ? region.structure!.toStack : new();
-        return (battle.attacker.units, battle.defender.units.without(inside));
+        var unseen = battle.defender.units.transportedUnits();
+        if (region.structure is { isFortification: true } town && side?.contains(town.nation) != true)
+            unseen.addUnit(town.toStack);
+        return (battle.attacker.units, battle.defender.units.without(unseen));
     }
 
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>

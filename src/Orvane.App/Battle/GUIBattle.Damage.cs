@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// Writes a log line when the damage that a side still has to take changes without a shot or a loss: because a card has changed it, or
-// because no unit can take it.
+// Writes into the log of the battle which hits and panics are added or cancelled without a shot: by a card, or because no unit is left that
+// can take them.
 partial class GUIBattle
 {
     /// <summary>Units aboard ships whose death has not been reported yet. They die together with their ship.</summary>

@@ -35,7 +35,6 @@ sealed class GUISiegeDetails : GUIFights
         return $"{die} / {Sums.plain(siege.defenseValue)}";
     }
 
-    /// <summary>Returns a sentence that explains why the siege succeeded or failed.</summary>
     public static string reasonOf(StatisticSiege siege) =>
         siege.isDecidedByDie ? L.str("Siege_Rolled", siege.diceResult, siege.defenseValue)
         : siege.isSuccess ? L.str("Siege_Certain")

@@ -8,7 +8,6 @@ sealed class GUICardTargetWindow : Node
     const float pause = 1.5f;
 
     readonly GameScene game;
-    readonly QV_Card? card;
     readonly IReadOnlyList<CardLoss> losses;
     readonly bool isByHand;
     readonly List<LossRow> rows;
@@ -30,7 +29,7 @@ sealed class GUICardTargetWindow : Node
 
     public GUICardTargetWindow(GameScene game, CardEffect? effect, IReadOnlyList<CardLoss> losses, bool isByHand)
     {
-        (this.game, card, this.losses, this.isByHand) = (game, effect?.card, losses, isByHand);
+        (this.game, this.losses, this.isByHand) = (game, losses, isByHand);
         stretch = Stretch.Both;
         solid = false;
         rows = [.. losses.Select(loss => new LossRow(loss))];

@@ -5,8 +5,7 @@ namespace Orvane.App;
 sealed class GUIPhaseBeginTurn : GUIScene
 {
     const float timeToRead = 1.5f,
-        fadeIn = 1,
-        fadeOut = .3f;
+        fadeIn = 1;
 
     readonly PhaseBanner banner;
     readonly bool isKnown;

@@ -54,7 +54,7 @@ sealed class BorderView
 
     public bool touches(RegionView view) => right == view || left == view;
 
-    public bool lies(RegionView one, RegionView other) => touches(one) && touches(other);
+    public bool isBetween(RegionView one, RegionView other) => touches(one) && touches(other);
 
     public IEnumerable<RegionView> sides => new[] { right, left }.OfType<RegionView>();
 

@@ -45,7 +45,7 @@ partial class Map
     }
 
     BorderView? between(RegionView from, RegionView to) =>
-        lines.Where(border => border.lies(from, to)).MaxBy(border => border.points.Count);
+        lines.Where(border => border.isBetween(from, to)).MaxBy(border => border.points.Count);
 
     /// <summary>Draws roads and railways again if they have changed: cards can build railways and close roads.</summary>
     internal void updateWays()

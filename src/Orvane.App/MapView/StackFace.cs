@@ -167,13 +167,13 @@ static class StackFace
     static bool isFull(QV_UnitStack stack) =>
         stack.toUnit().Where(unit => unit.transportedCost > 0).All(unit => unit.transportedCost >= unit.transportCapacity);
 
-    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool showsLeader, bool knows)
+    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool isOwnAndHidden, bool showsLeader, bool isOwnersTurn)
     {
         if (stack.isInPanic())
             yield return new(Icons.path("panic"), Palette.alarm);
         if (!stack.isSupplied())
             yield return new(Icons.path("no-supply"), Palette.alarm);
-        if (lies)
+        if (isOwnAndHidden)
             yield return new(Icons.path("hidden"), Palette.paper);
         if (showsLeader && (isOwn ? stack.hasLeader(false) : isLed(stack)))
             yield return new(Icons.path("leader"), isLed(stack) ? Palette.paper : Palette.alarm);
@@ -181,9 +181,9 @@ static class StackFace
             yield return new(Icons.path("bombing"), Palette.paper);
         if (isOwn && stack.transportedUnits() is { isEmpty: false })
             yield return new(Icons.ofScenario(isFull(stack) ? "transport-full" : "transport-half") ?? Icons.path("load"), Palette.paper);
-        if ((knows || !stack.isHidden()) && stack.hasVPValue)
+        if ((isOwnersTurn || !stack.isHidden()) && stack.hasVPValue)
             yield return new(Icons.path("victory-points"), Palette.paper);
-        if ((knows || !stack.isHidden()) && stack.hasTreasuryValue)
+        if ((isOwnersTurn || !stack.isHidden()) && stack.hasTreasuryValue)
             yield return new(Icons.path("gold"), Palette.paper);
     }
 }

@@ -22,10 +22,7 @@ static class ChangedScenario
         });
         if (save == null || gap is null or { isEmpty: true })
             return true;
-        // Opens the main menu if the war is being loaded directly at the start of the program, because there is no screen yet in front of
-        // which the message could appear.
-        if (program.stage.screens.top == null)
-            program.showMainMenu();
+        program.showBehindQuestion();
         if (gap.sides.Count > 0)
         {
             await program.alerts.showAlert("", L.str("ScenarioGap_Refused", inWords(gap, [])), MsBoxType.ERROR).answer;

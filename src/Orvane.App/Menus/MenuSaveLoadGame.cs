@@ -321,6 +321,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         await read();
         if (list.items.FirstOrDefault(save => save.name == name) is { } saved)
             list.reveal(saved);
-        program.stage.keyboard.focusOn(inputField);
+        // The player may have left the page while the save was being written.
+        inputField.stage?.keyboard.focusOn(inputField);
     }
 }

@@ -237,7 +237,7 @@ sealed class NationMainMenu : ZUNMenu
         if (wantedName != "" && isFree)
             return true;
         await (isFree ? program.alerts.alertEnterMatchName() : program.alerts.alertMatchNameAlreadyExists());
-        program.stage.keyboard.focusOn(matchNameInput);
+        matchNameInput.stage?.keyboard.focusOn(matchNameInput);
         return false;
     }
 

@@ -20,6 +20,7 @@ sealed class WarKeeper(GlobalManager program)
         });
         if (atStake == null)
             return true;
+        program.showBehindQuestion();
         while (true)
         {
             switch (await program.stage.screens.push(new KeepWarBox(atStake, goesBack)).answer)

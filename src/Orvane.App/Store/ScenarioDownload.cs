@@ -4,7 +4,6 @@ namespace Orvane.App;
 /// it.</summary>
 sealed class ScenarioDownload : Row
 {
-    readonly StoreManager store;
     readonly Label storeMessage = new() { font = Cuts.row, stretch = Stretch.Width };
     readonly ProgressBar bar = new();
     readonly Button downloadButton,
@@ -13,7 +12,6 @@ sealed class ScenarioDownload : Row
 
     public ScenarioDownload(StoreManager store)
     {
-        this.store = store;
         stretch = Stretch.Width;
         gap = 16;
         visible = false;

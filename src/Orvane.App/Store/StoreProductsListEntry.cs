@@ -11,7 +11,6 @@ sealed class StoreProductsListEntry : Choice
         padding = default,
     };
 
-    readonly StoreManager store;
     readonly StoreProduct product;
     readonly Image thumbnail = new() { stretch = Stretch.Both, fit = Fit.Cover };
     readonly Node frame;
@@ -58,7 +57,7 @@ sealed class StoreProductsListEntry : Choice
 
     public StoreProductsListEntry(StoreManager store, StoreProduct product)
     {
-        (this.store, this.product) = (store, product);
+        this.product = product;
         name = product.name;
         minHeight = 131;
         gap = 20;

@@ -99,15 +99,14 @@ sealed class GUISummaryOverview : Row
     /// <summary>Returns a text for each reason for which the side has won or lost victory points.</summary>
     IEnumerable<string> pointsOf(QV_NationSide side, int change, ScenarioController sc)
     {
+        var ofBattles = phase
+            .battles.Select(battle => new BattleAccount(battle, battle.attacker == side ? BattleRole.Attacker : BattleRole.Defender).points)
+            .ToList();
+        var ofSieges = phase.sieges.ConvertAll(siege => GUISummarySieges.pointsOf(siege, side));
         (string name, int points)[] known =
         [
-            (
-                L.str("Summary_Battles"),
-                phase.battles.Sum(battle =>
-                    new BattleAccount(battle, battle.attacker == side ? BattleRole.Attacker : BattleRole.Defender).points
-                )
-            ),
-            (L.str("Summary_Sieges"), phase.sieges.Sum(siege => GUISummarySieges.pointsOf(siege, side))),
+            (L.str("Summary_Battles"), ofBattles.Sum()),
+            (L.str("Summary_Sieges"), ofSieges.Sum()),
             .. phase
                 .pointChanges.GroupBy(one => one.place)
                 .Select(one =>
@@ -119,8 +118,11 @@ sealed class GUISummaryOverview : Row
                 .OrderByDescending(one => one.Item2),
         ];
         int rest = change - known.Sum(one => one.points);
+        int losses = ofBattles.Concat(ofSieges).Concat(phase.pointChanges.Select(one => one.points)).Where(points => points < 0).Sum();
+        // If the side had enough points for all its losses, none of them was forgiven, and the rest has another reason.
+        bool isForgiven = rest > 0 && side.victoryPoints - change + losses < 0;
         return known
-            .Append((L.str(rest > 0 ? "Summary_Forgiven" : "Summary_Other"), rest))
+            .Append((L.str(isForgiven ? "Summary_Forgiven" : "Summary_Other"), rest))
             .Where(one => one.Item2 != 0)
             .Select(one => Sums.pair(one.Item1, Sums.change(one.Item2)));
     }

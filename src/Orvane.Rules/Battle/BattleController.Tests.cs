@@ -133,7 +133,8 @@ public partial class BattleController
         );
     }
 
-    /// <summary>Whether the first die hits the leader.</summary>
+    /// <summary>Whether this first die of two hits the leader of the side. The danger is greater if the side has lost the battle, has fled
+    /// or has no units left, and smaller for a leader of high rank.</summary>
     public bool leaderLossDraw(int diceValue, BattleRole role)
     {
         if (leaderAlwaysDies(role))

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>How much stronger a shot of the defender is than one of the attacker in the first round, and why. Players read this before a
 /// battle. Negative numbers favour the attacker. Leaves out most cards. Computer players use `GroundAdvantage`.</summary>
 /// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round. Subtract it
-/// from the total to get the total of the later rounds.</param>
+/// from the total to get the total of the later rounds, unless a second army joins the battle then.</param>
 /// <param name="isLimited">Whether the changes to the strength of a side add up to more than the limit. Some reasons then count less than
 /// usual, or not at all.</param>
 public sealed record DefenderAdvantage(
@@ -51,7 +51,7 @@ public sealed record DefenderAdvantage(
             // The effect of a river or another obstacle must be added last, because it counts only in the first round. The parts before it
             // then add up to the total of the later rounds.
             region.domain == DomainType.Land
-                ? add(0, BattleController.helpOfCrossing(way, attackers))
+                ? add(0, BattleController.helpOfCrossing(way, attackers.withoutIgnoredForBattle()))
                 : 0,
             ShotStrength.counted(ofAttackers) != ofAttackers || ShotStrength.counted(ofDefenders) != ofDefenders
         );
@@ -79,7 +79,9 @@ public sealed record DefenderAdvantage(
 
         static int within(int factor) => Math.Clamp(factor, 0, SharedData.diceMaxValue);
 
-        int gunsLentTo(QV_UnitStack units) => BattleController.gunsLentTo(GM.nationSides.sideFor(units), region);
+        // The defenders may belong to two sides, and cards of both count.
+        int gunsLentTo(QV_UnitStack units) =>
+            units.nations.Select(GM.nationSides.sideFor).Distinct().Sum(side => BattleController.gunsLentTo(side, region));
     }
 
     /// <summary>Returns how the penalty for commanding too many units will change once the leader has arrived with these units.</summary>

@@ -29,18 +29,18 @@ public sealed class AttackChangeEffect : CombatForcesEffect
     {
         if (duration!.type != CardEffectDurationType.ThisTurn1stRounds)
             return base.applyImpl(sc, bc);
-        if (targets is not { Count: > 0 })
+        var units = getModelsToModify(fits);
+        if (units.Count == 0)
             return null;
 
         // This modifier lists the units. Each battle reads the list and changes the attack of these units in its first round.
-        var units = targets as List<QV_Unit>;
         var marker = modificator(
             ModificatorEffectType.BattleFirstRoundAttackChange,
             goodOrBad(valueChange!.getValue()),
             "CardModificator_BattleFirstRoundAttackChange"
         ) with
         {
-            refIds = units?.ConvertAll(unit => unit.id),
+            refIds = units.ConvertAll(unit => unit.id),
         };
         bc?.addModificator(marker);
         sc.phases.the<ZUN_PhaseBattle>().addModificator(marker);

@@ -80,7 +80,7 @@ public sealed class UnitsRemovedEffect : ZoneEffect
     CardEffectGUIFeedback reward(int removed, ScenarioController sc)
     {
         int grants = everyNUnits == 0 ? 0 : removed / Math.Abs(everyNUnits);
-        beneficiarySide!.victoryPoints += grants * unitsVPValue;
+        setPoints(sc, beneficiarySide!, beneficiarySide!.victoryPoints + grants * unitsVPValue);
         beneficiarySide.treasury += grants * unitsIncomeValue;
         return new(
             CardEffectGUIFeedbackType.ResourceChange,

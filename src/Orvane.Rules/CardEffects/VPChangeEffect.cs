@@ -76,14 +76,7 @@ public sealed class VPChangeEffect : CardEffect
         return points + Enumerable.Range(0, groups).Sum(_ => valueChange.getModificatorValue(points));
     }
 
-    /// <summary>Changes the points of the side, and records the change under the id of the card, so that the summary can name it.</summary>
-    public void book(ScenarioController sc)
-    {
-        int before = targetSide!.victoryPoints;
-        targetSide.victoryPoints = computeNewVPCount();
-        if (targetSide.victoryPoints - before is not 0 and var change)
-            sc.statistics.addPointChange(sc.currentTurn, sc.players.current, new(card?.id ?? Guid.Empty, targetSide.id, change));
-    }
+    public void book(ScenarioController sc) => setPoints(sc, targetSide!, computeNewVPCount());
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

@@ -22,6 +22,16 @@ public abstract partial class CardEffect
         return shown;
     }
 
+    /// <summary>Sets the victory points of the side, and records the change under the id of the card, so that the summary can name
+    /// it.</summary>
+    protected void setPoints(ScenarioController sc, QV_NationSide side, int points)
+    {
+        int before = side.victoryPoints;
+        side.victoryPoints = points;
+        if (side.victoryPoints - before is not 0 and var change)
+            sc.statistics.addPointChange(sc.currentTurn, sc.players.current, new(card?.id ?? Guid.Empty, side.id, change));
+    }
+
     /// <summary>Gives the region and its structure to the side. The garrison stays alive, so the caller must send it away.
     /// Returns what the sides gain and lose.</summary>
     protected static List<SideResourcesTension> handOver(

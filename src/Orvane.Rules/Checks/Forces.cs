@@ -79,7 +79,7 @@ sealed class UsefulUnits : ScenarioQuestion
         : !r.records("attackDomains").Any() && !isLeader && !r.yes("isSupply") && r.number("transportCapacity") < 1 ? "can fight nowhere"
         : r.word<UnitCategoryType>("category") == UnitCategoryType.Combat
         && r.number("steps") > 1
-        && Array.Find(factors, key => r.ContainsKey(key.full) && !r.ContainsKey(key.weakened)) is { weakened: { } key }
+        && Array.Find(factors, key => r.number(key.full) > 0 && !r.ContainsKey(key.weakened)) is { weakened: { } key }
             ? $"lacks {key}, so this is 0 once it has lost half its steps"
         : null
         where fault != null

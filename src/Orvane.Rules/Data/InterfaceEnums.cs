@@ -19,6 +19,7 @@ public enum VisualFXType
     Blink_A,
 }
 
+/// <summary>The shape of the pointer. The animated shapes must stay the last ones: see `InputManager.isAnimatedCursor`.</summary>
 public enum CursorType
 {
     None,

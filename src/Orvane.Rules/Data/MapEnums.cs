@@ -66,7 +66,8 @@ public enum ForbiddenMovesDiplomacy
     ForeignRegionsWithUnits,
 }
 
-/// <summary>How a region is shown while the player plans a move or a purchase, chooses a target or drags units.</summary>
+/// <summary>How a region is shown while the player plans a move or a purchase, chooses a target or drags units. Do not change the order,
+/// because the code tests ranges of these values, for example in `MovementManager.selectionStatePass`.</summary>
 public enum RegionState
 {
     None,

@@ -1,6 +1,5 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes to all units of the stack.</summary>
 public partial class QV_UnitStack
 {
     public void setPoolStatus(UnitStatusType status)

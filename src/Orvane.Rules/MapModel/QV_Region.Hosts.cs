@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Merges slots, and shows units in front of their structure when they fight, although they still belong inside.</summary>
+/// <summary>Merges the slots of a side, and lets the garrison of a town come out for a battle. During the battle these units are shown in
+/// front of the town, but they still belong to it.</summary>
 public partial class QV_Region
 {
     /// <summary>Merges a side's slots of one domain into the first of them. Units inside structures or transporters stay where they

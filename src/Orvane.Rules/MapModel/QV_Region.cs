@@ -38,7 +38,8 @@ public partial class QV_Region : ModifiedModel
     public BasicResources? resources { get; set; }
     public bool isUnderFow { get; set; }
 
-    /// <summary>The state that the scenario's file gives the region. Planned moves and choices store their states elsewhere.</summary>
+    /// <summary>A mark of the region that the scenario's file may contain, for example as the goal of a move. It has no effect on the game:
+    /// marks for planned moves and choices are stored elsewhere.</summary>
     public RegionState selection { get; set; }
     public List<SideResourcesTension>? conquestResourcesTension { get; set; }
     public List<SideResourcesTension>? lossResourcesTension { get; set; }

@@ -147,18 +147,16 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         }
     }
 
-    /// <summary>Returns the land on the path that the stack will take from others. Land for which it has to fight is included.</summary>
+    /// <summary>Returns the land on the path that the stack will take from others. Land for which it has to fight is included. A march does
+    /// not take land that it only passes through if other units of its side are there, for example aircraft.</summary>
     public HashSet<QV_Region> prizes()
     {
         HashSet<QV_Region> taken = [];
         for (int i = 1; i < count; i++)
             if (
-                states[i]
-                is RegionState.MoveSelectedConquer
-                    or RegionState.MoveSelectedSiege
-                    or RegionState.MoveSelectedBattle
-                    or RegionState.MoveSelectedCrush
-                    or RegionState.MoveSelectedCrushNoCombatUnit
+                states[i] is RegionState.MoveSelectedBattle or RegionState.MoveSelectedCrush or RegionState.MoveSelectedCrushNoCombatUnit
+                || states[i] is RegionState.MoveSelectedConquer or RegionState.MoveSelectedSiege
+                    && (i == count - 1 || !pMovement[i].hasAlliedUnit(side, false, false))
             )
                 taken.Add(pMovement[i]);
         return taken;

@@ -7,7 +7,7 @@ public sealed class Mailbox(QV_UserProfile userProfile)
     // This object is kept between searches, because it remembers which archives it has seen.
     readonly TurnInbox inbox = new(userProfile);
 
-    /// <summary>The results for all archives that the last search has found.</summary>
+    /// <summary>The archives that the last search has found in the folder for matches, and what has become of each.</summary>
     public IReadOnlyList<ArrivedTurn> arrivedTurns { get; private set; } = [];
 
     /// <summary>The ids of matches whose turns have arrived since the list was last shown.</summary>

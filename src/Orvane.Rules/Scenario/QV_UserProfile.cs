@@ -86,7 +86,7 @@ public partial class QV_UserProfile
     public string lastSave { get; set; } = "";
 
     /// <summary>The checksum of the newest autosave when `lastSave` was set, empty if there was none. If the autosave has another checksum when
-    /// the program starts, it was written later than `lastSave`. Null while `lastSave` is itself an autosave.</summary>
+    /// the program starts, it was written later than `lastSave`. Null while `lastSave` is itself the newest autosave.</summary>
     [Setting("lastAutosaveSeal", isHistory = true)]
     public string? lastAutosaveSeal { get; set; }
 

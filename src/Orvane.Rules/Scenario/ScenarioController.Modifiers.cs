@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>All objects of the war that can have modifiers from one phase to the next.</summary>
+    /// <summary>All objects whose modifiers can last longer than one phase. Battles are not included, because their modifiers end with
+    /// them.</summary>
     public IEnumerable<IModificator> modifierCarriers =>
         [
             .. nationSides,

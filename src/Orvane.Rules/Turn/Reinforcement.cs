@@ -81,8 +81,8 @@ public partial class Reinforcement
 
     public void delay(int turns) => turnNumber += turns;
 
-    /// <summary>The units that arrive: the chosen units, or all units if there is no complete choice. Without `teleport`, units that are on
-    /// the map already are left out.</summary>
+    /// <summary>The units that will arrive. If the player or a card chooses some of the units, these are the chosen ones, and all units
+    /// until that choice is complete. Units that are already on the map are left out, unless `teleport` moves them.</summary>
     public QV_UnitStack actualUnits
     {
         get

@@ -81,9 +81,11 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public static int landCost(IEnumerable<QV_Unit> inRegion) => cost(DomainType.Land, inRegion);
 
     /// <summary>The upkeep for one turn of all units of a side that are paid for together: the land units of one region, all ships, or all
-    /// aircraft. Ignores units of other domains.</summary>
+    /// aircraft. Ignores units of other domains. 0 in a scenario without upkeep.</summary>
     public static int cost(DomainType domain, IEnumerable<QV_Unit> together)
     {
+        if (!GM.sc.phases.the<ZUN_PhaseMaintenance>().enabled)
+            return 0;
         var units = new QV_UnitStack(together).withMainMoveDomain(domain);
         int fighting = units.withCategory(UnitCategoryType.Combat).count;
         return fighting == 0 ? 0 : SharedData.maintenanceCost(domain, fighting, !units.supply().isEmpty);

@@ -1,6 +1,3 @@
-using Microsoft.Xna.Framework;
-using Vector2 = System.Numerics.Vector2;
-
 namespace Orvane.Stage;
 
 public partial class Node

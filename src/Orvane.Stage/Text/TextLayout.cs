@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Orvane.Stage;
 
 /// <summary>A text that has been divided into lines, so that it can be painted quickly. It must be created again only if the text or the

@@ -1,6 +1,5 @@
 namespace Orvane.Stage;
 
-/// <summary>Shows the current choice. A click opens the list of all choices.</summary>
 public class DropDown : Control
 {
     const float longestList = 360;

@@ -202,6 +202,7 @@ public class ScrollView : Node
         place(view, seen);
         place(upright, new(room.right - thick, seen.y, thick, seen.height));
         place(level, new(seen.x, room.bottom - thick, seen.width, thick));
+        // If the content has become shorter, it would otherwise stay scrolled beyond its end. Setting the offset limits it.
         offset = offset;
     }
 

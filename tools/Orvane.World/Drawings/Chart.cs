@@ -1,5 +1,4 @@
 using Orvane.Rules.Checks;
-using Orvane.World.Checks;
 using SkiaSharp;
 
 namespace Orvane.World.Drawings;

@@ -45,9 +45,11 @@ sealed class CardPen(ScenarioBook book, string owner)
         ["restrictedToDomains"] = Map.MapPlan.list(domains),
     };
 
-    /// <summary>Armies that can march. Stacks with a garrison are left out, because it stays in its fortress.</summary>
+    const string fieldTroops = "infantry, guard, levy, fusiliers, freebooters, militia, cavalry, guns, train, engineers, marines";
+
+    /// <summary>Armies with field troops. Leaders, supply columns, fortress guns and sky guns alone are no army.</summary>
     public Record armies(string side) => set("targetType", "CET_Stacks").with(
-        set("stackSelection", stackFilter(side, "Land").with(new() { ["unitsToContain"] = all(side, "garrison"), ["unitsToContainOption"] = "NoneOption" })));
+        set("stackSelection", stackFilter(side, "Land").with(new() { ["unitsToContain"] = all(side, fieldTroops), ["unitsToContainOption"] = "AnyOption" })));
 
     public Record units(params IEnumerable<string> ids) => set("targetType", "CET_Units").with(set("unitSelection", new Record { ["combatUnits"] = ids.ToList() }));
     public IEnumerable<string> all(string power, string kinds) => book.unitsOf(power, kinds);

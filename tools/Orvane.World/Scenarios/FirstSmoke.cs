@@ -1,5 +1,4 @@
 using Orvane.World.Map;
-using static Orvane.World.Scenarios.CardPen;
 
 namespace Orvane.World.Scenarios;
 

@@ -249,7 +249,7 @@ static partial class MarrowLine
         Marrey Bank      | Marrey        | 420 900   | Port, TradingPost, Supply               | 1 0   | 1     | 1     | Small
 
         # When Velmar lays hands on the free lands, the others grow nervous.
-        Orlen Abbey      | Saint Orlen   | 870 -50   | Fortification, Supply                   | 0 1   | 1 3   | 3     | Small
+        Orlen Abbey      | Saint Orlen   | 870 -50   | Fortification, Supply                   | 0 0   | 1 3   | 3     | Small
         Uhlgrad          | Uhlgrad       | 1640 370  | Fortification, Supply                   | 2 0   | 2 3   | 4     | Medium
         Red Ford         | Red Ford      | 1390 690  | TradingPost                             | 2 0   | 0     | 1     | Small
         Saint Ebb        | Saint Ebb     | 735 935   | Port, TradingPost, Supply               | 3 0   | 2 2   | 2     | Small

@@ -75,7 +75,7 @@ static partial class MarrowLine
             c.effect("AllowUnitsInZone", c.units([.. c.all("Velmar", afloat), .. c.all("Dask", afloat)]),
                 set("action", "Forbid"), set("zone", c.regions("Keldry Roads")), c.expelledTo("Velmar: Ambry, Dask: Straits"), c.nextTurnsOf("Velmar, Dask")));
         c.card("Listening Posts | Postes d'écoute", "NavalMovement", "Movements",
-            "No submarine can hide near your coast this turn. On a roll of 0 to 4 it lasts another turn. | Aucun sous-marin ne peut se cacher près de vos côtes ce tour, et tant qu'un dé montre 0 à 4.",
+            "No submarine can hide near your coast until the next turn begins, and then for as long as a die shows 0 to 4 each turn. | Aucun sous-marin ne peut se cacher près de vos côtes jusqu'au début du prochain tour, puis tant qu'un dé montre 0 à 4 à chaque tour.",
             c.effect("ForbidHiddenUnits", c.units([.. c.all("Dask", "submarine"), .. c.all("Velmar", "submarine")]), set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), whileDieShows(0, 4)));
         c.card("The Third Keel | La troisième quille", "Purchase", "Economy",
             "Another battleship can now be built. | Un cuirassé de plus peut désormais être construit.", once.with(fromTurn(5)),

@@ -1,5 +1,4 @@
 using Orvane.World.Data;
-using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 

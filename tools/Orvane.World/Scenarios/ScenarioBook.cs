@@ -1,5 +1,4 @@
 using Orvane.World.Data;
-using Orvane.World.Map;
 using Orvane.World.Texts;
 
 namespace Orvane.World.Scenarios;
