@@ -8,7 +8,7 @@ public class GameLogViewerTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
-    public async Task Developers_read_the_newest_lines_and_nobody_else_gets_any()
+    public async Task The_newest_debug_lines_are_shown_only_in_debug_mode()
     {
         var log = new GameLogViewer();
         hand.stage.screens.push(new Screen { children = { log } });

@@ -6,20 +6,20 @@ namespace Orvane.App.Tests;
 public class PartsSheetTests
 {
     [Fact]
-    public void The_sheet_of_all_controls_can_be_played_without_a_window()
+    public void All_controls_work_without_a_window()
     {
         var hand = new StageHand(new StageRoot(new NoPictures(), GameTheme.theme));
         Assert.Equal(PartsPlay.expected, PartsPlay.play(hand));
     }
 
     [Fact, Trait("Category", "Window")]
-    public void In_a_window_it_plays_the_same() =>
+    public void All_controls_work_the_same_in_a_window() =>
         Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
             Assert.Equal(PartsPlay.expected, PartsPlay.play(hand))
         );
 
     [Fact]
-    public void Every_colour_that_texts_name_can_be_read_on_its_ground()
+    public void Every_colour_of_texts_has_enough_contrast()
     {
         Assert.All(GameTheme.theme.colors, named => Assert.True(contrast(named.Value, Palette.panel) >= 4.5, named.Key));
         Assert.All(GameTheme.theme.colorsOnLight, named => Assert.True(contrast(named.Value, Palette.paper) >= 4.5, named.Key));

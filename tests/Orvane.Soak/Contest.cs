@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Lets two ways of playing compete in many wars, with every pair of sides, both ways round. Any
-/// other side plays at the usual level.</summary>
+/// <summary>Lets two ways of playing compete in many wars. Every pair of sides occurs in turn, and each way of playing gets each side of
+/// the pair. Any other side plays at the usual level.</summary>
 sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelType? weak)
 {
     int wins,
@@ -17,7 +17,7 @@ sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelTyp
             new("Novice beats chance", DifficultyLevelType.Novice, null),
         ];
 
-    /// <summary>The two sides that compete in the war with this index. Every pair occurs in turn, both ways round.</summary>
+    /// <summary>Returns the two sides that compete in the war with this index. Every pair occurs in turn, in both orders.</summary>
     public static (int first, int second) pair(int index, int sides)
     {
         int first = index % sides;

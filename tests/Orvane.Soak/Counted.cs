@@ -5,22 +5,22 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Counts by itself what happens, and compares the statistics of the summary, the achievements and the end of the war with
-/// it.</summary>
+/// <summary>Counts the events of a war independently, and compares the result with the numbers that the game shows in the summary, in the
+/// achievements and at the end of the war.</summary>
 sealed class Counted(ScenarioController sc)
 {
     readonly List<string> faults = [];
     readonly Dictionary<AchievementStatType, int> achieved = [];
 
-    /// <summary>The units that have died since the last battle or fight in the air began. Those of a flight are no longer marked as dead when
-    /// it is reported.</summary>
+    /// <summary>The units that have died since the phase or the battle began, or since the last fight in the air. This list is needed because
+    /// aircraft that were shot down are no longer marked as dead when their fight is reported.</summary>
     readonly HashSet<QV_Unit> fallen = [];
 
-    /// <summary>What has happened since each player's last turn. A player is missing until then, because the war may have been loaded in
-    /// the middle of a turn.</summary>
+    /// <summary>What has happened since the end of each player's last turn. A player is missing until the first turn has ended here,
+    /// because the war may have been loaded in the middle of a turn.</summary>
     readonly Dictionary<QV_Player, Since> since = [];
 
-    /// <summary>The current player's money at the end of the last phase. Null in a war that was loaded since.</summary>
+    /// <summary>The current player's money at the end of the last phase. Null if the war has been loaded since then.</summary>
     int? treasuryBefore;
 
     /// <summary>The state at the end of a player's turn, and what the others have done since.</summary>
@@ -77,7 +77,7 @@ sealed class Counted(ScenarioController sc)
                     add(AchievementStatType.StatKilledUnit, enemiesAmong(air.stack.Concat(air.enemies), player));
                 fallen.Clear();
                 break;
-            case BattleBegan:
+            case PhaseBegan or BattleBegan:
                 fallen.Clear();
                 break;
             case BattleEnded { battle: var battle, result: var result }:
@@ -112,13 +112,12 @@ sealed class Counted(ScenarioController sc)
                 lookAt(summary, reader, news);
                 break;
             case PhaseEnded ended:
+                // A negative income counts in full even if the treasury holds less, so it cannot be compared when the treasury is empty.
                 if (ended.phase is ZUN_PhaseIncome && ended.player.isHuman)
-                    add(
-                        AchievementStatType.StatIncome,
-                        treasuryBefore is { } before
-                            ? ended.player.treasury - before
-                            : sc.achievements.statValue(AchievementStatType.StatIncome)
-                    );
+                    achieved[AchievementStatType.StatIncome] =
+                        treasuryBefore is { } before && ended.player.treasury > 0
+                            ? achieved.GetValueOrDefault(AchievementStatType.StatIncome) + ended.player.treasury - before
+                            : sc.achievements.statValue(AchievementStatType.StatIncome);
                 foreach (var (type, count) in achieved)
                     compare($"{type}", sc.achievements.statValue(type), count);
                 if (ended.phase is ZUN_PhaseEndTurn)
@@ -164,7 +163,7 @@ sealed class Counted(ScenarioController sc)
 
     static string named(IEnumerable<QV_Card> cards) => string.Join(", ", cards.Select(card => card.name).Order());
 
-    /// <summary>The lead that the last screen names must be the real one.</summary>
+    /// <summary>Checks that the lead named on the last screen is the real one.</summary>
     void lookAtOutcome()
     {
         if (sc.players.winners is not [var winner] || VictoryLevel.of(winner, sc).lead is not { Length: > 0 } lead)

@@ -65,9 +65,9 @@ sealed class Foretold(ScenarioController sc)
             case BattleBegan { battle: var battle }:
                 var (own, enemy) = FightDetails.forces(battle.region!, isSiege: false, sc);
                 compare($"who attacks in {battle.region!.name}", fighters(own), fighters(battle.attacker.units));
-                // Nobody sees who is in an enemy fortress.
+                // Nobody sees who is in an enemy fortress or aboard an enemy ship.
                 var town = battle.region.structure;
-                var secret = town?.isFortification == true ? town.toStack : new();
+                var secret = battle.defender.units.transportedUnits().addUnit(town?.isFortification == true ? town.toStack : new());
                 compare(
                     $"who defends {battle.region.name}",
                     fighters(enemy.without(secret)),
@@ -87,6 +87,9 @@ sealed class Foretold(ScenarioController sc)
                     battle.round == 1 ? lead.total : lead.total - lead.crossing,
                     helpOf(battle, BattleRole.Defender) - helpOf(battle, BattleRole.Attacker)
                 );
+                // The tip leaves out a second army that misses the first round. This army changes the lead when it joins.
+                if (battle.attacker.units.Any(unit => unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattleFirstTurn)))
+                    lead = null;
                 break;
             case PhaseEnded { phase: ZUN_PhaseBattle } fought:
                 lookAtPrize(sc.statistics.statisticBattleLast(sc.currentTurn, fought.player));

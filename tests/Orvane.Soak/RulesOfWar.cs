@@ -53,8 +53,9 @@ sealed class RulesOfWar(ScenarioController sc)
         }
     }
 
-    /// <summary>Finds enemies who see each other but do not fight. The battles of the others wait for their own turns. Aircraft may stay
-    /// over an army until they are called back, and hidden units may have been found only after the ships had sailed.</summary>
+    /// <summary>Finds regions where enemy armies have met and no battle has begun, and battles of this player that were not fought by the
+    /// end of his turn. Battles between other sides are fought in their own turns. Aircraft are left out, because they may stay over an
+    /// army until they are called back. So are hidden units, because they may have been found only after the ships had sailed.</summary>
     IEnumerable<string> unfoughtBattles(QV_Player player)
     {
         foreach (var region in sc.regions.regions)
@@ -71,8 +72,8 @@ sealed class RulesOfWar(ScenarioController sc)
         }
     }
 
-    /// <summary>Finds wrong marks: a fort is besieged as long as enough enemies are outside, and a port is blockaded
-    /// as long as their fleet is off it.</summary>
+    /// <summary>Finds regions that are wrongly marked as besieged or blockaded. A fort is besieged as long as enough enemies are outside,
+    /// and a port is blockaded as long as an enemy fleet is off it.</summary>
     IEnumerable<string> wrongSieges() =>
         from region in sc.regions.regions
         where region.structure != null && !region.isInBattle

@@ -142,8 +142,8 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
 
     void reload()
     {
-        // During a battle, siege or report, the save contains the list from which it was chosen. If the war were
-        // loaded there every time, no turn would end.
+        // A save that is made during a battle, siege or report continues from the list before it. If the war were loaded there every time,
+        // no turn would end.
         if (sc.phases[sc.phases.pCurrentOrderIndex] != sc.phases.current)
             return;
         string before = sc.fingerprint(),

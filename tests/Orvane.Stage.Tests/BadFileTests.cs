@@ -26,7 +26,7 @@ public sealed class BadFileTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_cannot_be_read_is_named_once_and_seen_as_nothing()
+    public void An_unreadable_picture_is_reported_once_and_not_drawn()
     {
         File.WriteAllText(Path.Combine(folder, "text.png"), "not a picture");
         Png.write(Path.Combine(folder, "good.png"), 30, 20, new byte[30 * 20 * 4]);
@@ -73,11 +73,11 @@ public sealed class BadFileTests : IDisposable
     [InlineData("FFD8 FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF", "")]
     [InlineData("FFD8 FFE0 FFF0 0000 0000 0000 0000 0000 0000 0000 0000 0000 0000", "")]
     [InlineData("8950 4E47 0D0A 1A0A 0000 000D 4948 4452 0000 001E 0000 0014", "(30, 20)")]
-    public void The_size_of_a_picture_is_found_or_given_up(string bytes, string size) =>
+    public void The_size_of_a_damaged_picture_is_found_or_unknown(string bytes, string size) =>
         Assert.Equal(size, $"{PictureHead.read(new MemoryStream(Convert.FromHexString(bytes.Replace(" ", ""))))}");
 
     [Fact]
-    public void A_broken_font_is_named_once_and_leaves_the_plain_one_or_blanks()
+    public void A_damaged_font_is_reported_once_and_replaced()
     {
         byte[] whole = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Bold.ttf"));
         foreach (int part in (int[])[3, 12, 50, 90, 100])
@@ -126,7 +126,7 @@ public sealed class BadFileTests : IDisposable
         """;
 
     [Fact]
-    public void A_packed_sound_begins_and_ends_with_its_own_samples()
+    public void An_MP3_sound_has_no_silence_at_its_beginning_or_end()
     {
         string file = Path.Combine(folder, "buzz.mp3");
         File.WriteAllBytes(file, Convert.FromBase64String(buzz));
@@ -142,7 +142,7 @@ public sealed class BadFileTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_that_is_ended_while_it_is_read_never_begins()
+    public void A_sound_that_is_stopped_while_it_loads_never_starts()
     {
         File.WriteAllBytes(Path.Combine(folder, "rain.wav"), wave(1));
         File.WriteAllBytes(Path.Combine(folder, "wind.wav"), wave(1));
@@ -166,7 +166,7 @@ public sealed class BadFileTests : IDisposable
     }
 
     [Fact]
-    public void Sounds_keep_time_in_silence_and_broken_ones_are_left_out()
+    public void Sounds_keep_their_length_when_muted_and_damaged_ones_are_skipped()
     {
         File.WriteAllText(Path.Combine(folder, "noise.mp3"), "not a sound");
         File.WriteAllBytes(Path.Combine(folder, "second.wav"), wave(1));
@@ -239,7 +239,7 @@ public sealed class BadFileTests : IDisposable
 
     /// <summary>Players who play for hours should hear the pieces in a different order each time.</summary>
     [Fact]
-    public void Music_by_chance_has_a_new_order_in_each_round()
+    public void Shuffled_music_has_a_new_order_in_each_round()
     {
         string[] names = ["a", "b", "c", "d", "e"];
         foreach (string name in names)

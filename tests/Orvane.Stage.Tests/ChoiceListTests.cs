@@ -5,7 +5,7 @@ public class ChoiceListTests
     sealed record Save(string name, int day);
 
     [Fact]
-    public void Sorted_or_filled_anew_it_keeps_choice_sight_and_keys()
+    public void A_list_that_is_sorted_or_refilled_keeps_choice_and_focus()
     {
         List<string> heard = [];
         var list = new ChoiceList<Save>(save => new Choice(save.name) { children = { new Button("Delete") } }, save => save.name)

@@ -16,7 +16,7 @@ public class InputTests
         };
 
     [Fact]
-    public void The_topmost_node_uses_the_press_up()
+    public void Only_the_topmost_node_gets_a_click()
     {
         var below = box("below", 0);
         var above = box("above", 50);
@@ -43,7 +43,7 @@ public class InputTests
     [InlineData("something covers it", .6f, "first second")]
     [InlineData("something covers it, and the pointer moves", .2f, "first second")]
     [InlineData("its list is built anew", .2f, "first row")]
-    public void A_second_press_is_only_for_what_the_first_has_hit(string how, float later, string expected)
+    public void The_second_press_of_a_double_click_hits_only_the_same_control(string how, float later, string expected)
     {
         var list = new Column();
         var hand = Some.stage(button("second"), list);
@@ -91,7 +91,7 @@ public class InputTests
     [InlineData("escape", "source ended False")]
     [InlineData("right button", "source ended False")]
     [InlineData("source gone", "source ended False")]
-    public void A_drop_reaches_its_target_before_the_end_reaches_the_source(string how, string expected)
+    public void A_drop_is_reported_first_to_its_target_and_then_to_its_source(string how, string expected)
     {
         var source = new Node { size = new(50), position = new(0, 0) };
         var target = new Node { size = new(200), position = new(400, 0) };
@@ -131,7 +131,7 @@ public class InputTests
     }
 
     [Fact]
-    public void A_key_acts_once_on_the_topmost_taker()
+    public void A_key_press_acts_only_on_the_topmost_control_that_uses_it()
     {
         var hand = Some.stage(new Button("End turn", () => heard.Add("end turn")) { shortcut = Keys.Enter });
         var name = new TextField { width = 200 };
@@ -180,7 +180,7 @@ public class InputTests
     sealed class Question : ModalScreen;
 
     [Fact]
-    public void Keys_reach_every_control_and_show_where_they_are()
+    public void Keys_can_reach_every_control_and_show_the_focus()
     {
         var list = new Column();
         for (int i = 0; i < 9; i++)
@@ -261,7 +261,7 @@ public class InputTests
     }
 
     [Fact]
-    public void A_list_scrolls_under_what_is_carried_to_its_end()
+    public void A_list_scrolls_while_something_is_dragged_to_its_end()
     {
         var rows = new Column
         {
@@ -293,7 +293,7 @@ public class InputTests
     }
 
     [Fact]
-    public void A_tip_appears_after_a_rest_and_goes_with_the_next_press()
+    public void A_tip_appears_after_a_moment_and_disappears_with_a_click()
     {
         var node = new Node
         {
@@ -364,7 +364,7 @@ public class InputTests
 
     /// <summary>A dropped card is under the pointer, but the player has just read it.</summary>
     [Fact]
-    public void What_was_dropped_shows_no_tip_until_the_pointer_moves()
+    public void No_tip_appears_after_a_drop_until_the_pointer_moves()
     {
         var source = new Node { size = new(50), dragged = () => new("a card") };
         var place = new Node

@@ -3,7 +3,7 @@ namespace Orvane.Stage.Tests;
 public class LayoutTests
 {
     [Fact]
-    public void A_turned_and_grown_node_is_hit_where_it_is_seen()
+    public void A_rotated_and_scaled_node_is_clicked_where_it_is_drawn()
     {
         var turned = new Node
         {
@@ -37,7 +37,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void A_row_shares_what_is_left_and_forgets_the_hidden()
+    public void A_row_shares_its_free_width_and_ignores_hidden_nodes()
     {
         Node first = new() { size = new(50, 20) },
             wide =
@@ -116,7 +116,7 @@ public class LayoutTests
     [InlineData(3, false, 3)]
     [InlineData(0, false, 4)]
     [InlineData(2, true, 2)]
-    public void A_grid_keeps_its_columns(int columns, bool ownWidths, int expected)
+    public void A_grid_has_the_right_number_of_columns(int columns, bool ownWidths, int expected)
     {
         var grid = new Grid
         {
@@ -136,7 +136,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void Only_what_is_in_view_is_painted_and_a_group_fades_as_one()
+    public void Only_the_visible_rows_of_a_list_are_drawn()
     {
         var rows = new Column();
         for (int i = 0; i < 1000; i++)

@@ -5,7 +5,7 @@ public class MapTests
     static readonly Vector2[] triangle = [new(100, 100), new(300, 100), new(100, 300)];
 
     [Fact]
-    public void The_point_under_the_pointer_stays_there_while_one_zooms()
+    public void Zooming_keeps_the_point_under_the_pointer()
     {
         var map = new MapCanvas();
         var hand = Some.stage(map);
@@ -25,7 +25,7 @@ public class MapTests
     }
 
     [Fact]
-    public void The_newest_move_has_the_camera()
+    public void A_new_camera_move_ends_the_previous_one()
     {
         var map = new MapCanvas();
         var hand = Some.stage(map);
@@ -81,7 +81,7 @@ public class MapTests
     }
 
     [Fact]
-    public void Land_without_any_line_is_drawn_too()
+    public void A_region_without_lines_is_still_drawn()
     {
         var map = new MapCanvas { children = { new MapGround { children = { new MapArea(triangle) { fill = Color.Green } } } } };
         var hand = Some.stage(map);
@@ -93,7 +93,7 @@ public class MapTests
 
     /// <summary>If only colours change, the old drawing gets new colours. The result must be the same as a new drawing.</summary>
     [Fact]
-    public void A_region_looks_as_if_it_had_never_looked_otherwise()
+    public void A_recoloured_region_looks_like_a_newly_drawn_one()
     {
         Color ink = Color.Black;
         (Color wash, Band[] bands, Color fill)[] looks =

@@ -37,7 +37,7 @@ public class PainterTests
         };
 
     [Fact]
-    public void A_turned_node_clips_what_lies_on_it()
+    public void A_rotated_node_clips_its_children()
     {
         var frame = new Node
         {
@@ -112,7 +112,7 @@ public class PainterTests
     }
 
     [Fact]
-    public void What_is_read_back_leaves_the_next_picture_as_it_was() => Studio.play(new(new PictureStore("")), hand =>
+    public void Saving_a_screenshot_does_not_change_the_next_one() => Studio.play(new(new PictureStore("")), hand =>
         {
             hand.stage.screens.push(new Screen { surface = new Flat(Color.Green), children = { new Label("Once more") } });
             hand.run();
@@ -124,7 +124,7 @@ public class PainterTests
         });
 
     [Fact]
-    public void What_does_not_change_is_not_garbage()
+    public void Unchanged_frames_allocate_almost_no_memory()
     {
         var hand = Some.stage(new Column { children = { Enumerable.Range(0, 40).Select(i => new Label($"Line {i}") { alpha = .5f }) } });
         var painter = new FramePainter((Fonts)hand.stage.fonts);
@@ -146,7 +146,7 @@ public class PainterTests
 
     /// <summary>If nothing changes, nothing is drawn, so that the graphics card can rest.</summary>
     [Fact]
-    public void Only_what_looks_different_is_drawn_again()
+    public void A_frame_is_drawn_only_if_something_has_changed()
     {
         var army = box(100, 100, 40, 40, Color.Red);
         var name = new Label("Hale") { position = new(200, 100) };
@@ -170,7 +170,7 @@ public class PainterTests
     }
 
     [Fact]
-    public void No_letter_is_missing_where_a_screen_is_full_of_new_ones()
+    public void No_letter_is_missing_on_a_screen_with_many_new_letters()
     {
         const int letters = 400;
         string text = string.Concat(Enumerable.Range(0x400, 200).Select(i => (char)i));
@@ -210,7 +210,7 @@ public class PainterTests
     }
 
     [LinuxFact]
-    public void A_real_mouse_drops_where_it_should()
+    public void A_real_mouse_can_drag_and_drop()
     {
         string dropped = "";
         var source = box(100, 100, 80, 80, Color.Red);

@@ -3,7 +3,7 @@ namespace Orvane.Stage.Tests;
 public class ScreenTests
 {
     [Fact]
-    public void A_screen_closes_itself_once_and_leaves_the_others_as_they_were()
+    public void Closing_a_screen_does_not_change_the_others()
     {
         var hand = Some.stage();
         var screens = hand.stage.screens;
@@ -31,7 +31,7 @@ public class ScreenTests
     /// <summary>Keys must skip controls under a panel, where nobody would see the focus. Controls that a list has scrolled away
     /// are reached, and come into view.</summary>
     [Fact]
-    public void Keys_pass_over_what_is_covered()
+    public void The_focus_skips_controls_that_are_covered()
     {
         Button first = new("First"),
             hidden = new("Hidden") { position = new(0, 100) },
@@ -60,7 +60,7 @@ public class ScreenTests
 
     /// <summary>A message over the map must not keep the keys from the map's own buttons, but a question may.</summary>
     [Fact]
-    public void Tab_reaches_as_far_down_as_keys_do()
+    public void Tab_reaches_controls_below_a_message_but_not_below_a_question()
     {
         Button below = new("Go on"),
             above = new("Fold") { anchor = Anchor.bottom },

@@ -34,7 +34,7 @@ public class TextTests
 
     /// <summary>The name of an icon may lead to any file, but a text itself must not name a path outside the assets.</summary>
     [Fact]
-    public void An_icon_is_called_by_its_name()
+    public void Texts_can_name_icons_but_no_paths_outside_the_assets()
     {
         Album album = new();
         Markup.read("<icon=gold> 3, <icon=Icons/star.png><icon=/etc/secret.png>", plain, ColorNames.usual(), album, name =>
@@ -56,7 +56,7 @@ public class TextTests
 
     /// <summary>Missing letters come from a font of the system, even if its file contains several fonts.</summary>
     [Fact]
-    public void Letters_that_our_font_lacks_come_from_another()
+    public void Letters_that_the_font_lacks_come_from_a_system_font()
     {
         byte[] font = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf"));
         byte[] collection = [.. "ttcf"u8, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 16, .. font];
@@ -132,7 +132,7 @@ public class TextTests
     [Theory]
     [InlineData(Overflow.Cut)]
     [InlineData(Overflow.Shrink)]
-    public void A_long_translation_stays_in_its_room(Overflow overflow)
+    public void A_text_that_is_too_long_is_cut_or_shrunk(Overflow overflow)
     {
         var label = new Label("Weiträumige <b>Umfassungsbewegung</b>") { overflow = overflow, maxWidth = 160 };
         var hand = Some.stage(label);
@@ -147,7 +147,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_field_is_written_in_with_keys()
+    public void A_text_field_can_be_edited_by_keys()
     {
         var field = new TextField("Spring push")
         {

@@ -3,7 +3,7 @@ namespace Orvane.Stage.Tests;
 public class TimeTests
 {
     [Fact]
-    public void A_wait_ends_once_however_it_ends()
+    public void A_wait_ends_exactly_once()
     {
         var owner = new Node();
         var hand = Some.stage(owner);
@@ -102,7 +102,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void Loops_come_back_and_a_newer_change_takes_over()
+    public void A_new_animation_replaces_one_that_repeats()
     {
         var mark = new Node();
         var hand = Some.stage(mark);
@@ -128,7 +128,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void Stopping_also_ends_what_has_not_begun()
+    public void Stopping_animations_also_cancels_those_that_have_not_begun()
     {
         var mark = new Node();
         var hand = Some.stage(mark);

@@ -5,7 +5,7 @@ public class WidgetTests
     readonly List<string> heard = [];
 
     [Fact]
-    public void A_list_scrolls_by_wheel_bar_and_track_also_when_it_is_turned()
+    public void A_rotated_list_scrolls_by_wheel_and_scroll_bar()
     {
         var rows = new Column();
         for (int i = 0; i < 50; i++)
@@ -44,10 +44,17 @@ public class WidgetTests
         Assert.InRange(list.offset.Y, 1, 600);
         hand.run(.2f);
         Assert.Equal(0, list.offset.Y);
+
+        // A list that becomes shorter stays in view.
+        list.scrollTo(list.farthest);
+        foreach (var row in rows.children.Skip(15).ToList())
+            row.remove();
+        hand.run();
+        Assert.Equal(15 * 40 - 400, list.offset.Y);
     }
 
     [Fact]
-    public void Controls_tell_what_the_user_changed()
+    public void Controls_report_what_the_user_has_changed()
     {
         var slider = new Slider(2, value => heard.Add($"slider {value}"))
         {

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
-using Orvane.Rules.Checks;
 using Orvane.World.Checks;
 
 namespace Orvane.World.Tests;
@@ -28,6 +27,8 @@ public sealed class DataCheckTests : ScenarioCopy
             named(units, "1st Velmar Infantry")["description"] = "Unit_unheard_of";
             named(units, "2nd Velmar Infantry")["unitMoveDomains"] = new JsonArray("Mud");
             named(units, "3rd Velmar Infantry").AsObject().Remove("movementFactorAltered");
+            // This is no mistake, because these guns cannot move at full strength either.
+            named(units, "1st Velmar Fortress Guns").AsObject().Remove("movementFactorAltered");
             named(units, "5th Sorrin Militia")["id"] = named(units, "1st Sorrin Fighters")["id"]!.DeepClone();
         });
         edit("regions.json", map =>
@@ -113,7 +114,7 @@ public sealed class DataCheckTests : ScenarioCopy
 
     /// <summary>Changes made by hand, or by merging line by line, would be overwritten one day.</summary>
     [Fact]
-    public void What_ships_is_what_the_tool_writes()
+    public void The_shipped_data_is_what_the_tool_writes()
     {
         string written = Path.Combine(folder, "written");
         Commands.writeData(written);
@@ -128,7 +129,7 @@ public sealed class DataCheckTests : ScenarioCopy
     }
 
     [Fact]
-    public void A_scenario_is_checked_wherever_it_lies()
+    public void A_scenario_can_be_checked_in_any_folder()
     {
         edit("cards.json", all =>
         {
@@ -159,14 +160,14 @@ public sealed class DataCheckTests : ScenarioCopy
     }
 
     [Fact]
-    public void A_broken_file_is_one_complaint()
+    public void A_broken_file_causes_only_one_complaint()
     {
         File.WriteAllText(Path.Combine(scenario, "units.json"), "{\"units\": [");
         Assert.Equal(["units.json: the file"], complaints());
     }
 
     [Fact]
-    public void What_a_record_lacks_does_not_silence_the_other_questions()
+    public void An_incomplete_record_does_not_prevent_the_other_checks()
     {
         edit("regions.json", map =>
         {

@@ -278,7 +278,7 @@ public sealed class InstallationTests : ScenarioCopy
 
     [Theory]
     [MemberData(nameof(files))]
-    public void Files_may_be_missing_or_written_otherwise(string what, string file, Func<string, string>? change, string told)
+    public void Missing_or_unusual_files_do_not_prevent_an_installation(string what, string file, Func<string, string>? change, string told)
     {
         string path = Path.Combine(scenario, file);
         if (change == null)
@@ -292,7 +292,7 @@ public sealed class InstallationTests : ScenarioCopy
     [Theory]
     [InlineData("cards.json")]
     [InlineData("structures.json")]
-    public void What_a_war_can_do_without_may_be_missing(string file)
+    public void A_scenario_without_cards_or_structures_can_be_installed(string file)
     {
         File.Delete(Path.Combine(scenario, file));
         Assert.Null(ScenarioCheck.whatBreaks(scenario, folder));
@@ -300,7 +300,7 @@ public sealed class InstallationTests : ScenarioCopy
 
     /// <summary>The Ember Coast is the example for all authors of scenarios, so the check must find nothing wrong in it.</summary>
     [Fact]
-    public void A_small_war_by_somebody_else_is_checked_without_a_word_and_put_on_the_shelf()
+    public void The_example_scenario_passes_all_checks()
     {
         string other = Path.Combine(Commands.assets, "..", "tests", "Wars", "EmberCoast");
         Assert.Empty(Checks.Checker.answers(new(Commands.assets, Path.GetFullPath(other))).SelectMany(answer => answer.complaints));
@@ -308,7 +308,7 @@ public sealed class InstallationTests : ScenarioCopy
     }
 
     [Fact]
-    public void A_comma_too_many_is_shown_in_its_line()
+    public void An_extra_comma_is_reported_with_its_line()
     {
         File.WriteAllText(Path.Combine(scenario, "cards.json"), "{\n\"cards\": [\n{},\n]\n}");
         Assert.Contains("from line 4 on", Assert.Single(told()));
@@ -316,7 +316,7 @@ public sealed class InstallationTests : ScenarioCopy
     }
 
     [Fact]
-    public void What_stops_the_readers_is_named()
+    public void Values_that_cannot_be_read_are_named()
     {
         edit("units.json", units => named(units, "Velm Guard")["unitMoveDomains"] = "Land");
         Assert.Contains("units.json: Velm Guard: unitMoveDomains says Land, which is no list", told());
@@ -328,7 +328,12 @@ public sealed class InstallationTests : ScenarioCopy
 
     [Theory]
     [MemberData(nameof(allowed))]
-    public void What_the_formats_allow_is_installed_and_slips_are_named(string what, string file, Action<JsonNode> change, string told)
+    public void Harmless_mistakes_are_named_but_do_not_prevent_an_installation(
+        string what,
+        string file,
+        Action<JsonNode> change,
+        string told
+    )
     {
         edit(file, change);
         Assert.True(ScenarioCheck.whatBreaks(scenario, folder) is null, $"{what}: {ScenarioCheck.whatBreaks(scenario, folder)}");
@@ -374,7 +379,7 @@ public sealed class InstallationTests : ScenarioCopy
 
     [Theory]
     [MemberData(nameof(breakers))]
-    public void What_would_break_a_war_is_not_installed(string fault, string file, Action<JsonNode> plant)
+    public void A_scenario_that_would_break_a_war_is_not_installed(string fault, string file, Action<JsonNode> plant)
     {
         Assert.Null(ScenarioCheck.whatBreaks(scenario, folder));
         edit(file, plant);

@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using Orvane.Rules.Checks;
 using Orvane.World.Checks;
 using Orvane.World.Drawings;
 using Orvane.World.Sounds;
@@ -11,7 +10,7 @@ public class MediaTests
     readonly GameFiles game = new(Commands.assets);
 
     [Fact]
-    public void Everything_that_the_game_asks_for_can_be_made()
+    public void Every_picture_and_sound_of_the_game_can_be_made()
     {
         using Gallery gallery = new(Path.Combine(Commands.source, "Drawings"));
         List<(string path, Func<byte[]> draw)> pictures = [.. gallery.pictures(game).DistinctBy(picture => picture.path)];

@@ -12,7 +12,7 @@ public sealed class ShelfTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void A_scenario_is_packed_and_a_faulty_one_leaves_the_shelf_as_it_was()
+    public void A_scenario_with_faults_does_not_change_the_store_files()
     {
         string shelf = Path.Combine(folder, "shelf"),
             scenario = Path.Combine(folder, "Tutorial"),

@@ -8,5 +8,6 @@ public class TextTests
     [InlineData("\"{0}\" protects it.", "“{0}” protects it.")]
     [InlineData("Play \"The Marshal's Map\" (\"{1}\")", "Play “The Marshal’s Map” (“{1}”)")]
     [InlineData("L'ennemi joue « {0} » : 2 pas", "L’ennemi joue «\u00A0{0}\u00A0»\u00A0: 2 pas")]
-    public void Typewriters_marks_become_a_printers(string typed, string printed) => Assert.Equal(printed, TextTable.printed(typed));
+    public void Straight_quotation_marks_become_typographic_ones(string typed, string printed) =>
+        Assert.Equal(printed, TextTable.printed(typed));
 }

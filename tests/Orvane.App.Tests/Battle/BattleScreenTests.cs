@@ -11,7 +11,7 @@ public class BattleScreenTests
     /// <summary>Twelve units against twelve, played only with keys or only with the mouse.</summary>
     [Theory]
     [InlineData(true, 45), InlineData(false, 90)]
-    public void A_land_battle_is_fought_to_its_end_in_time(bool byKeys, float longest)
+    public void A_large_land_battle_ends_within_the_time_limit(bool byKeys, float longest)
     {
         using var play = new PlayedProgram(hand);
         play.attackMarrowford(each: 12);
@@ -58,11 +58,11 @@ public class BattleScreenTests
         Assert.Contains(GUIBattleSummary.pointsOf(winner.side, winner.points, loser.side, loser.points), lines);
     }
 
-    /// <summary>Both players at one screen, or a computer's turn: each human player is asked for his
-    /// own choices, and the battle ends.</summary>
+    /// <summary>Both players are at this screen, or only the defender in a computer's turn. Each human player must be asked for his own
+    /// choices, and the battle must end.</summary>
     [Theory]
     [InlineData("Velmar", "Sorrin"), InlineData("Sorrin")]
-    public void Everybody_here_makes_his_own_choices(params string[] people)
+    public void Each_human_player_in_a_battle_makes_his_own_choices(params string[] people)
     {
         using var play = new PlayedProgram(hand);
         play.attackMarrowford(each: 12);
@@ -102,21 +102,28 @@ public class BattleScreenTests
         });
     }
 
-    /// <summary>The general travels with a fleet of Dask that has lost its admiral.</summary>
+    /// <summary>The general travels with a fleet of Dask that has lost its admiral. An airship aboard will join the battle.</summary>
     [Fact]
-    public void A_general_commands_no_fleet_and_no_screen_says_so()
+    public void No_screen_shows_a_general_as_leader_of_a_fleet()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.NavalMovement);
         var (sc, strait) = (play.sc, play.region("Ide Strait"));
         var fleet = strait.unitsEnemy(sc.players.current!.nationSide, false);
+        var airship = sc.units.First(unit => unit.hasMoveDomain(DomainType.Air) && unit.canFightInDomain(DomainType.Sea));
         using (hand.stage.loop.hold())
         {
             sc.units.killUnit(fleet.leader(), UnitDamageCause.Card, Guid.Empty);
             sc.removeDeadUnits();
             var general = sc.units.First(unit => unit.name == "General Quist");
             new MovementManager(sc) { forceMove = true }.move(new QV_UnitStack(general), [strait], strait.unitsAnchors()[0].toStack);
+            var carrier = fleet.toUnit().First(unit => unit.isCombat);
+            (carrier.isAircraftCarrier, carrier.transportCapacity) = (true, 99);
+            carrier.addTransportableDomain(DomainType.Air);
+            airship.addTransportableInDomain(DomainType.Sea);
+            airship.poolStatus = UnitStatusType.On_Map;
+            Assert.True(sc.place(new QV_UnitStack(airship), carrier).isEmpty);
             sc.table.show();
         }
         attackAtSea(play);
@@ -127,15 +134,18 @@ public class BattleScreenTests
             .text;
         // Only the battle itself may show who is aboard an enemy's ship, not the list of battles.
         var tips = hand.all<Node>(node => node.tipContent != null && node.parent is UnitRanks).Select(node => node.tipContent!()!);
-        Assert.DoesNotContain(tips.SelectMany(tip => tip.children.OfType<Label>()), label => label.text.Contains("Quist"));
+        Assert.DoesNotContain(tips.SelectMany(tip => tip.children.OfType<Label>()), label =>
+            label.text.Contains("Quist") || label.text.Contains(airship.name)
+        );
         play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIBattle);
         var battle = ((ZUN_PhaseBattle)sc.phases.current).battleCtlr!;
         Assert.Contains(battle.defender.units.transportedUnits(), unit => unit.name == "General Quist");
+        Assert.Contains(airship, battle.defender.units);
         Assert.Equal(("No leader", "No leader"), (shown, L.str(battle.defender.leader!.name)));
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void Whoever_gains_the_better_position_chooses_the_range(bool byKeys)
+    public void The_fleet_with_the_better_position_chooses_the_range(bool byKeys)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -160,7 +170,7 @@ public class BattleScreenTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_breakthrough_is_led_by_keys_or_ends_where_the_map_is_clicked(bool byKeys)
+    public void A_breakthrough_can_be_ordered_by_keys_or_on_the_map(bool byKeys)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -239,7 +249,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void The_report_knows_who_fell_though_he_has_left_the_war()
+    public void The_battle_report_shows_that_a_leader_was_killed()
     {
         QV_Unit leader = new();
         leader.setSteps(1);
@@ -249,7 +259,7 @@ public class BattleScreenTests
 
     /// <summary>Units of two enemy sides may have defended the region together. Their losses are counted together.</summary>
     [Fact]
-    public void The_whole_battle_shows_the_units_of_a_third_side()
+    public void The_battle_summary_shows_the_units_of_a_third_side()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -275,7 +285,8 @@ public class BattleScreenTests
             engaged.Select(unit => unit.id),
             hand.all<UnitFace>(face => face.form == UnitForm.Battle).Select(face => face.units[0]!.id)
         );
-        // Only strength points lost in this battle are shown as lost, but the units are as weak as they were.
+        // A unit that was already weak before the battle is drawn as weak, but only the strength points that it lost in this battle are
+        // shown as lost.
         float[] wide = [.. hand.all<StepPips>().Select(steps => steps.size.X)];
         Assert.Equal([true, false, false], wide.Select(one => one == wide.Max()));
         Assert.All(hand.all<UnitFace>(face => face.form == UnitForm.Battle), face => Assert.True(face.units[0]!.isAltered));
@@ -289,7 +300,7 @@ public class BattleScreenTests
     [InlineData(true, 0, 9, "– / 9", "It could not hold out any longer.")]
     [InlineData(false, 0, -1, "– / −1", "No roll can take these walls.")]
     [InlineData(false, 0, 4, "– / 4", "A card decided it.")]
-    public void The_report_of_a_siege_shows_only_a_die_that_was_thrown(bool isSuccess, int die, int limit, string shown, string reason)
+    public void A_siege_report_shows_a_die_only_if_it_was_rolled(bool isSuccess, int die, int limit, string shown, string reason)
     {
         StatisticSiege siege = new()
         {
@@ -365,7 +376,7 @@ public class BattleScreenTests
     /// <summary>Return also ends the pauses of a battle. One press too many must only show which unit it
     /// would choose as lost, not choose it.</summary>
     [Fact]
-    public void Return_shows_whom_it_would_choose_before_it_chooses()
+    public void Return_first_marks_a_unit_and_only_then_chooses_it()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -384,7 +395,7 @@ public class BattleScreenTests
     /// <summary>An arrow key shows the focus and moves it, so that the next Return counts at once. This must work in every
     /// question, not only in the first.</summary>
     [Fact]
-    public void Loss_after_loss_is_chosen_with_an_arrow_and_return()
+    public void Every_loss_can_be_chosen_with_arrow_keys_and_Return()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -417,7 +428,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void Hits_and_panics_that_hurt_nobody_are_explained()
+    public void The_log_explains_hits_and_panics_without_effect()
     {
         using var play = new PlayedProgram(hand);
         var screen = watch(play);
@@ -449,13 +460,13 @@ public class BattleScreenTests
         );
     }
 
-    /// <summary>Units in panic may be back on the field during a pursuit, and may die without being fired at,
-    /// as aircraft do with their ship.</summary>
+    /// <summary>The panel of losses must stay correct if units in panic return to the field because they are pursued, or die without being
+    /// fired at. For example, aircraft die with the ship that carries them.</summary>
     [Theory]
     [InlineData(true, false, "In panic, Back on the field, Lost, Nobody")]
     [InlineData(true, true, "In panic, Nobody, Lost, counter")]
     [InlineData(false, true, "In panic, Nobody, Lost, counter")]
-    public void The_fallen_tell_what_has_become_of_those_in_panic(bool isPursued, bool dies, string told)
+    public void The_panel_of_losses_shows_what_became_of_units_in_panic(bool isPursued, bool dies, string told)
     {
         using var play = new PlayedProgram(hand);
         var screen = watch(play);
@@ -482,7 +493,7 @@ public class BattleScreenTests
 
     /// <summary>All bonuses must be visible at once, so that their sum is easy to understand.</summary>
     [Fact]
-    public void Six_bonuses_of_a_side_stand_in_its_panel_without_scrolling()
+    public void Six_bonuses_fit_into_a_sides_panel_without_scrolling()
     {
         using var play = new PlayedProgram(hand);
         watch(play);
@@ -508,7 +519,7 @@ public class BattleScreenTests
 
     /// <summary>The panel is narrower in small windows, and while the player's hand is open.</summary>
     [Theory, InlineData(300), InlineData(348), InlineData(400), InlineData(520)]
-    public void No_card_at_work_is_cut_off(int wide)
+    public void No_played_card_is_cut_off(int wide)
     {
         var war = new OpenWar(hand, "Velmar");
         var place = new DropPlace("") { size = new(118, 130) };
@@ -537,7 +548,7 @@ public class BattleScreenTests
 
     /// <summary>A click closes the banner even where it covers units, which react to clicks themselves.</summary>
     [Fact]
-    public void A_click_sends_the_banner_away()
+    public void A_click_closes_the_banner()
     {
         using var play = new PlayedProgram(hand);
         var screen = watch(play);
@@ -560,7 +571,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void Whom_a_card_keeps_out_is_pale_and_says_why()
+    public void A_unit_kept_out_by_a_card_is_pale_and_its_tip_says_why()
     {
         using var play = new PlayedProgram(hand);
         watch(play);
@@ -586,7 +597,7 @@ public class BattleScreenTests
 
     /// <summary>A war that is left during a battle continues from before that battle.</summary>
     [Fact]
-    public void Leaving_a_fight_loses_only_its_rounds()
+    public void A_war_left_during_a_battle_continues_before_that_battle()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -615,7 +626,7 @@ public class BattleScreenTests
 
     /// <summary>On a busy machine other threads start late, so a battle must not depend on them.</summary>
     [Fact]
-    public void A_fight_waits_for_no_other_thread()
+    public void A_battle_does_not_wait_for_other_threads()
     {
         // Never disposed, because on a busy machine some of the tasks begin to wait only after the test is over.
         var end = new ManualResetEventSlim();
@@ -644,7 +655,7 @@ public class BattleScreenTests
     }
 
     [Theory, InlineData(1024, 640), InlineData(1024, 768)]
-    public void A_siege_shows_all_faces_of_its_die_in_a_narrow_window(int wide, int high)
+    public void The_parts_of_the_siege_screen_do_not_overlap_in_a_narrow_window(int wide, int high)
     {
         using var play = new PlayedProgram(hand);
         hand.stage.resize(wide, high);
@@ -671,7 +682,7 @@ public class BattleScreenTests
 
     /// <summary>The garrison has a leader, who does not count as a unit.</summary>
     [Fact]
-    public void A_siege_counts_its_units_like_its_report()
+    public void The_siege_screen_and_its_report_count_the_same_units()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -693,7 +704,7 @@ public class BattleScreenTests
 
     /// <summary>The map takes clicks in the moment between the end of a battle and its report.</summary>
     [Fact]
-    public void No_town_stays_open_below_a_report()
+    public void A_battle_report_closes_an_open_town_screen()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -706,9 +717,10 @@ public class BattleScreenTests
         Assert.IsType<GUIBattleDetails>(Assert.Single(play.scene.openScreens));
     }
 
-    /// <summary>The computer rolls only after a pause, which a key press ends.</summary>
+    /// <summary>The computer player rolls the die only after a pause, so that the human player can look at the siege first. A key press
+    /// ends the pause.</summary>
     [Fact]
-    public void The_besieged_sees_how_he_stands_before_a_computer_rolls()
+    public void The_computer_rolls_the_die_of_a_siege_only_after_a_pause()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -730,7 +742,7 @@ public class BattleScreenTests
 
     /// <summary>The town is in the mountains, where the terrain helps its defenders.</summary>
     [Fact]
-    public void The_chances_of_a_siege_say_the_same_as_its_reasons()
+    public void The_chances_of_a_siege_match_the_values_listed_beside_them()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");

@@ -13,9 +13,9 @@ public class CardPartsTests
         hand.run();
     }
 
-    /// <summary>In a siege the main button rolls the die.</summary>
+    /// <summary>In a siege, the main button of the screen can roll the die too.</summary>
     [Fact]
-    public void A_die_that_another_button_throws_no_longer_asks_for_a_press()
+    public void A_die_rolled_by_another_button_stops_waiting_for_a_click()
     {
         var press = parts.die.invite();
         _ = parts.die.roll(5);
@@ -82,7 +82,7 @@ public class CardPartsTests
     /// <summary>This must also work where the cards overlap. No card may be pushed out of the room that the hand has.</summary>
     [Theory]
     [InlineData(10, 960), InlineData(8, 904), InlineData(5, 700), InlineData(4, 1200)]
-    public void The_pointer_brings_each_card_forward_without_skipping_one(int count, float room)
+    public void The_pointer_brings_every_card_of_the_hand_forward(int count, float room)
     {
         var many = hand.stage.screens.push(new CardParts(count));
         many.window.hand.room = room;
@@ -127,7 +127,7 @@ public class CardPartsTests
     [Theory]
     [InlineData("3 1 0 2", "3 1 0 2")]
     [InlineData("3 1 3 0 2 3", "1 0 2 3")] // the second click on 3 takes it back, so it comes last
-    public void A_deck_lies_as_its_cards_were_clicked(string clicks, string order)
+    public void Clicks_decide_the_order_of_cards_on_the_draw_pile(string clicks, string order)
     {
         var question = new CardsToOrder(new(parts.player.deck.TakeLast(4)));
         choose(CardOffer.of(question), clicks, question.choose);
@@ -138,7 +138,7 @@ public class CardPartsTests
     [InlineData("0 2", "0 2")]
     [InlineData("0 2 3", "2 3")] // a third card puts back the first
     [InlineData("0 0 1 2", "1 2")]
-    public void As_many_cards_are_discarded_as_there_must_be(string clicks, string gone)
+    public void Exactly_the_required_number_of_cards_is_discarded(string clicks, string gone)
     {
         var question = new CardsToDiscard(parts.player, parts.player.cardsInHand, 2);
         choose(CardOffer.of(question), clicks, question.choose);
@@ -162,7 +162,7 @@ public class CardPartsTests
     }
 
     [Fact]
-    public void In_a_narrow_window_nothing_of_a_choice_is_cut_off()
+    public void No_text_of_a_card_choice_is_cut_off_in_a_narrow_window()
     {
         hand.stage.resize(1024, 768);
         var screen = hand.stage.screens.push(
@@ -195,7 +195,7 @@ public class CardPartsTests
     }
 
     [Fact]
-    public void The_die_waits_for_its_press_and_shows_what_the_rules_drew()
+    public void The_die_waits_for_a_click_and_then_shows_the_given_number()
     {
         Task thrown;
         using (hand.stage.loop.hold())

@@ -30,7 +30,7 @@ public class CardTableTests
     /// cards are played before the phase.</summary>
     [Theory]
     [InlineData(false, "Phase_GroundMovement"), InlineData(true, "Phase_AerialDefenseMovement")]
-    public void The_bar_names_the_phase_after_the_cards(bool afterDraw, string next)
+    public void While_cards_are_played_the_bar_names_the_next_phase(bool afterDraw, string next)
     {
         using var play = begin();
         play.sc.phases.prePhaseCardsPlayed = afterDraw;
@@ -39,7 +39,7 @@ public class CardTableTests
     }
 
     [Fact]
-    public void Every_kind_of_effect_is_shown_in_its_way_and_ends()
+    public void Every_kind_of_card_effect_is_shown_and_ends()
     {
         using var play = begin();
         var (sc, screens) = (play.sc, hand.stage.screens.all.Count);
@@ -98,7 +98,7 @@ public class CardTableTests
         "A die decides",
         "A die decides"
     )]
-    public void Cards_at_work_tell_how_long_they_still_last(
+    public void Cards_in_force_show_how_long_they_still_last(
         string owner,
         CardEffectDurationType type,
         string nextTurnsOf,
@@ -152,7 +152,7 @@ public class CardTableTests
     }
 
     [Theory, InlineData(1600, 900), InlineData(1024, 640)]
-    public void The_folded_hand_leaves_the_latest_news_readable(int wide, int high)
+    public void The_folded_hand_does_not_cover_the_latest_log_line(int wide, int high)
     {
         hand.stage.resize(wide, high);
         using var play = new PlayedProgram(hand);
@@ -212,7 +212,7 @@ public class CardTableTests
     }
 
     [Fact]
-    public void Whoever_looks_for_hidden_enemies_is_told_what_he_found()
+    public void The_log_reports_the_result_of_a_search_for_hidden_units()
     {
         using var play = begin();
         var side = play.sc.players.current!.nationSide!;
@@ -232,7 +232,7 @@ public class CardTableTests
     }
 
     [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
-    public void A_card_is_played_and_pointed_at_its_target(string way)
+    public void The_target_of_a_card_is_chosen_on_the_map_in_a_list_or_by_keys(string way)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -296,7 +296,7 @@ public class CardTableTests
     }
 
     [Fact]
-    public void Where_two_share_the_screen_nobody_sees_the_others_hand()
+    public void Players_who_share_a_screen_never_see_each_others_cards()
     {
         using var play = begin();
         var sc = play.sc;
@@ -329,7 +329,7 @@ public class CardTableTests
     /// cancelled card has no effect any more.</summary>
     [Theory]
     [InlineData(GamePhaseType.Battle, "Bayonets"), InlineData(GamePhaseType.Siege, "The Mine")]
-    public void Two_people_play_cards_in_one_fight(GamePhaseType fight, string attackers)
+    public void Two_human_players_can_play_cards_in_the_same_battle(GamePhaseType fight, string attackers)
     {
         using var play = begin();
         var sc = play.sc;
@@ -389,7 +389,7 @@ public class CardTableTests
     /// <summary>A human player reads the story of a card in an opponent's turn too. A war of computer
     /// players does not wait for a reader.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void The_story_of_a_card_is_read_in_an_opponents_turn(bool isAnybodyHere)
+    public void The_story_of_an_opponents_card_waits_for_a_human_reader(bool isAnybodyHere)
     {
         using var play = begin();
         var sc = play.sc;
@@ -411,7 +411,7 @@ public class CardTableTests
     }
 
     [Fact]
-    public void Cards_at_work_are_looked_up_from_the_map()
+    public void Cards_in_force_can_be_looked_up_from_the_map()
     {
         using var play = begin();
         var (sc, cards) = (play.sc, play.scene.cards);
@@ -442,7 +442,7 @@ public class CardTableTests
 
     /// <summary>The die that ends an opponent's card is shown to the player in any turn, and the log reports the end.</summary>
     [Fact]
-    public void The_last_die_of_an_opponents_card_is_seen_and_told()
+    public void The_die_roll_that_ends_an_opponents_card_is_shown()
     {
         using var play = begin();
         var (sc, card) = (play.sc, play.sc.cards.First(card => card.name == "Listening Posts"));
@@ -472,7 +472,7 @@ public class CardTableTests
     }
 
     [Fact]
-    public void Only_the_end_of_a_card_that_has_lasted_is_news()
+    public void A_card_that_ends_in_the_phase_it_was_played_in_is_not_logged()
     {
         using var play = begin();
         var (sc, player) = (play.sc, play.sc.players.current!);
@@ -487,7 +487,7 @@ public class CardTableTests
     }
 
     [Fact]
-    public void A_player_sees_what_an_opponent_takes_from_him_or_draws_openly()
+    public void A_player_sees_cards_that_an_opponent_takes_or_draws_openly()
     {
         using var play = begin();
         var (me, other) = (play.sc.players.current!, play.sc.players.First(one => one.isComputer));

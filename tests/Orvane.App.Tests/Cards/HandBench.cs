@@ -9,7 +9,7 @@ namespace Orvane.App.Tests;
 public class HandBench(ITestOutputHelper output)
 {
     [Fact, Trait("Category", "Slow")]
-    public void Along_the_hand()
+    public void Moving_the_pointer_over_the_hand_of_cards()
     {
         var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);
         var hand = new StageHand(stage);

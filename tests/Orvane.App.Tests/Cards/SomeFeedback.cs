@@ -1,4 +1,3 @@
-using System.Collections;
 using Orvane.Rules;
 
 namespace Orvane.App.Tests;

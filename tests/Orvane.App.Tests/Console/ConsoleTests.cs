@@ -15,7 +15,7 @@ public class ConsoleTests
     }
 
     [Fact]
-    public void While_a_card_is_to_be_chosen_it_says_so()
+    public void Commands_are_refused_while_a_card_must_be_chosen()
     {
         using var play = new PlayedProgram(new(new(new NoPictures(), GameTheme.theme)) { frame = .1f });
         play.start("new");
@@ -26,7 +26,7 @@ public class ConsoleTests
     }
 
     [Fact]
-    public void Every_command_answers_as_its_help_promises() =>
+    public void Every_command_gives_the_expected_answer() =>
         play(play =>
         {
             var sc = play.sc;
@@ -99,7 +99,7 @@ public class ConsoleTests
         });
 
     [Fact]
-    public void Units_come_and_go_and_stand_in_one_place_alone() =>
+    public void Units_can_be_added_and_killed() =>
         play(play =>
         {
             var sc = play.sc;
@@ -123,7 +123,7 @@ public class ConsoleTests
         });
 
     [Fact]
-    public void The_map_names_what_is_pressed_and_keys_stay_in_the_line() =>
+    public void A_click_on_the_map_writes_the_ids_of_units_into_the_console() =>
         play(play =>
         {
             var map = play.scene.map;
@@ -149,7 +149,7 @@ public class ConsoleTests
         });
 
     [Fact]
-    public void A_side_that_is_given_to_a_person_is_played_by_hand() =>
+    public void A_side_that_is_changed_to_human_waits_for_its_player() =>
         play(play =>
         {
             var next = play.sc.nextPlayer(play.sc.players.current, true)!;
@@ -169,7 +169,7 @@ public class ConsoleTests
         });
 
     [Fact]
-    public void Whoever_has_left_the_war_to_computers_can_take_it_back_and_save_it() =>
+    public void A_side_that_was_left_to_the_computer_can_be_taken_back() =>
         play(play =>
         {
             var me = play.sc.players.current!;

@@ -43,7 +43,7 @@ public sealed class DebugCommandTests : IDisposable
     }
 
     [Fact]
-    public void The_first_tab_lists_and_further_ones_go_round_all_that_fits()
+    public void Tab_lists_the_matching_commands_and_then_goes_through_them()
     {
         console.input = "say";
         string tab()
@@ -64,7 +64,7 @@ public sealed class DebugCommandTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_worked_makes_room_and_is_remembered()
+    public void Only_successful_commands_clear_the_line_and_are_remembered()
     {
         Assert.True(type("  sayOnce  a   b "));
         Assert.Equal("sayOnce|a|b", Assert.Single(said));
@@ -89,7 +89,7 @@ public sealed class DebugCommandTests : IDisposable
     }
 
     [Fact]
-    public void An_alias_stands_for_its_line_and_never_runs_in_a_circle()
+    public void An_alias_runs_its_command_and_cannot_call_itself()
     {
         Assert.True(type("alias m sayOnce now"));
         Assert.False(type("!m further words"));

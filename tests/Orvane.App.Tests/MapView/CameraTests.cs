@@ -10,7 +10,7 @@ public class CameraTests
     public CameraTests() => map = new OpenWar(hand, "Velmar").map;
 
     [Fact]
-    public void The_point_under_the_pointer_stays_there()
+    public void Zooming_and_dragging_keep_the_point_under_the_pointer()
     {
         hand.play(() => map.moveTo(new(40, 20), 150, 0));
         hand.stage.pointer.moveTo(new(900, 380));
@@ -29,7 +29,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void Keys_and_edges_move_the_view_until_the_map_ends()
+    public void Keys_and_window_edges_scroll_the_map_to_its_limits()
     {
         hand.play(() => map.moveTo(default, 100, 0));
         hand.stage.keyboard.press(Keys.D);
@@ -57,7 +57,7 @@ public class CameraTests
     /// <summary>The zones for scrolling and the limits of the view depend on the size of the window. When it
     /// changes, the centre of the view stays.</summary>
     [Fact]
-    public void Another_window_keeps_the_place_and_its_limits()
+    public void Resizing_the_window_keeps_the_centre_of_the_view()
     {
         hand.play(() => map.moveTo(new(50, -30), 120, 0));
         hand.stage.resize(2400, 1000);
@@ -83,10 +83,10 @@ public class CameraTests
         near(map.chart.center, map.camera.center);
     }
 
-    /// <summary>A war opens with a view of the player's front. After showing the others' moves, the map returns
-    /// to the view that the player had.</summary>
+    /// <summary>A war opens with a view of the player's front. After the map has shown the opponents' moves, it returns to the view that
+    /// the player had.</summary>
     [Fact]
-    public void The_player_looks_at_his_front()
+    public void A_war_opens_with_a_view_of_the_players_front()
     {
         hand.play(() => map.showFront(0));
         foreach (string name in (ReadOnlySpan<string>)["Sallowfield", "Marrowford", "Brask"])
@@ -101,9 +101,9 @@ public class CameraTests
         near(before, map.camera.center);
     }
 
-    /// <summary>Towns, counters and other names may cover hardly anything of a name.</summary>
+    /// <summary>Towns, counters and other names may cover only a very small part of a name.</summary>
     [Fact]
-    public void All_that_is_written_on_the_map_can_be_read()
+    public void Names_on_the_map_are_not_covered()
     {
         foreach (var block in map.blocks)
         foreach (var other in map.blocks.Where(other => other != block && !other.words.isEmpty))
@@ -135,7 +135,7 @@ public class CameraTests
 
     /// <summary>Aircraft stand in the middle of the region, and a battle can leave the army anywhere in it.</summary>
     [Fact]
-    public void An_army_and_aircraft_in_a_small_region_both_stand_in_it()
+    public void An_army_and_aircraft_both_fit_into_a_small_region()
     {
         var view = map.regionViewFor(map.sc.regions.regionWithName("Iskerry"))!;
         var army = new QV_UnitStack(view.unitViews[0].units);
@@ -199,7 +199,7 @@ public class CameraTests
     [Theory]
     [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]
     [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
-    public void Ships_and_the_names_of_seas_keep_off_the_coast(string war, SystemLanguage language)
+    public void Fleets_and_names_of_seas_do_not_overlap_the_coast(string war, SystemLanguage language)
     {
         LocalizeManager.seat(new(language));
         var map = new OpenWar(war, OpenWar.withoutWindow(), "Velmar").map;
@@ -215,7 +215,7 @@ public class CameraTests
 
     /// <summary>If a name or a counter would hide the mark of a connection, the mark is drawn a little farther along the border.</summary>
     [Fact]
-    public void The_ways_out_of_a_chosen_region_are_seen_beside_names_and_counters()
+    public void Marks_of_connections_are_not_hidden_by_names_or_counters()
     {
         foreach (var region in map.regionViews.OfType<RegionView>().Where(region => region.isLand))
         {
@@ -231,7 +231,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void A_small_map_never_turns_the_zoom_around()
+    public void The_zoom_limits_are_never_reversed_on_a_small_map()
     {
         map.chart = new(-20, -20, 40, 40);
         hand.stage.resize(1500, 900);

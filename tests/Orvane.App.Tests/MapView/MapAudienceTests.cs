@@ -15,7 +15,7 @@ public class MapAudienceTests
 
     /// <summary>The rules have already moved the stack. The map then shows the move, region by region.</summary>
     [Fact]
-    public void A_move_is_shown_on_its_way_and_ends_where_the_rules_put_it()
+    public void A_move_is_shown_along_its_path_and_ends_at_its_goal()
     {
         var (from, to) = (war.region("Osterlee"), war.region("Velm"));
         var units = from.unitViews[0].units;
@@ -37,7 +37,7 @@ public class MapAudienceTests
     }
 
     [Fact]
-    public void The_map_turns_to_where_a_card_has_set_units_down()
+    public void The_map_scrolls_to_units_that_a_card_has_moved()
     {
         var (map, goal) = (war.map, war.region("Marl Fens"));
         hand.play(() => map.moveTo(war.region("Orlen Pass").position, Map.zoomMapMin, 0));
@@ -50,7 +50,7 @@ public class MapAudienceTests
     }
 
     [Fact]
-    public void Every_refused_step_looks_refused()
+    public void Every_refused_move_has_the_same_colour_and_pointer()
     {
         var refused = StateLook.colorForState(RegionState.DropRefused);
         Assert.All(SharedData.regionSelectionStateFail(), state =>
@@ -60,7 +60,7 @@ public class MapAudienceTests
     }
 
     [Fact]
-    public void What_the_fog_hides_is_not_seen_on_its_way()
+    public void A_move_inside_the_fog_is_not_shown()
     {
         var hidden = war.map.regionViews.First(view =>
             view!.isUnderFOW
@@ -90,7 +90,7 @@ public class MapAudienceTests
     /// <summary>When the player is attacked in another player's turn, the map shows him the place, and
     /// afterwards the view that he had before.</summary>
     [Theory, InlineData("Brask", true), InlineData("Ansgate", false)]
-    public void The_map_turns_to_a_fight_that_concerns_its_player(string place, bool concerns)
+    public void The_map_scrolls_to_battles_that_concern_the_player(string place, bool concerns)
     {
         var (map, sc) = (war.map, war.sc);
         sc.players.current = sc.players.with("Sorrin");
@@ -108,7 +108,7 @@ public class MapAudienceTests
 
     /// <summary>The map moves only to marches that may concern the player. He can watch the others by himself.</summary>
     [Theory, InlineData("Marrowford", "Iskerry", true), InlineData("Corrant", "Tollen", false)]
-    public void The_map_turns_to_a_march_that_its_player_may_have_to_answer(string from, string to, bool concerns)
+    public void The_map_scrolls_to_marches_that_may_concern_the_player(string from, string to, bool concerns)
     {
         var (map, sc) = (war.map, war.sc);
         sc.players.current = sc.players.with("Sorrin");
@@ -121,7 +121,7 @@ public class MapAudienceTests
 
     /// <summary>One stack leaves and the next one sees the region again, so the fog may appear and disappear within one frame.</summary>
     [Fact]
-    public void A_counter_stays_in_sight_when_the_fog_only_touches_it()
+    public void A_counter_stays_visible_if_fog_covers_it_for_one_frame()
     {
         var view = war.map.regionViews.First(view =>
             view is { isUnderFOW: false } && view.unitViews.Any(stack => stack.owner != war.map.watcher)
@@ -139,7 +139,7 @@ public class MapAudienceTests
     }
 
     [Fact]
-    public void Regions_change_colour_and_the_dead_leave_the_map()
+    public void Taken_regions_change_colour_and_dead_units_disappear()
     {
         var (marrowford, sorrin) = (war.region("Marrowford"), war.region("Marrowford").owner);
         var velmar = war.map.watcher!;
@@ -156,7 +156,7 @@ public class MapAudienceTests
     }
 
     [Fact]
-    public void Roads_and_railways_follow_the_cards()
+    public void Cards_change_the_roads_and_railways_on_the_map()
     {
         var (roads, railways) = ways();
         play("New Track");
@@ -183,7 +183,7 @@ public class MapAudienceTests
     }
 
     [Fact]
-    public void An_effect_calls_back_once_however_it_ends()
+    public void A_visual_effect_reports_its_end_exactly_once()
     {
         int calls = 0;
         VisualEffects.dust(war.map, default, () => calls++);

@@ -7,7 +7,7 @@ public class MarchTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
-    public void A_stack_is_led_over_three_regions_and_another_goes_aboard_a_ship()
+    public void Stacks_can_be_dragged_over_several_regions_and_onto_a_ship()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -36,7 +36,7 @@ public class MarchTests
     [Theory]
     [InlineData(true, "Hethe", "Greyfell")]
     [InlineData(false, "Hethe", "Orlen Pass")]
-    public void It_is_told_before_the_march_where_no_supply_comes(bool isHungry, params string[] way)
+    public void The_tip_warns_of_a_march_to_a_region_without_supply(bool isHungry, params string[] way)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -47,7 +47,7 @@ public class MarchTests
 
     /// <summary>Guns and fighters in the same region are two dangers, and each may end the flight.</summary>
     [Fact]
-    public void A_flight_reads_of_guns_and_fighters_in_the_same_region()
+    public void The_tip_of_a_flight_warns_of_both_guns_and_fighters()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.AerialMovement);
@@ -71,9 +71,10 @@ public class MarchTests
         Assert.Contains(L.str("March_FightersOnWay", "Marrowford"), tip);
     }
 
-    /// <summary>Nobody leads in place of a wounded marshal, and no second army may help his. Both were learned only in a defeat.</summary>
+    /// <summary>No other leader takes the place of a wounded marshal, and no second army may join the attack. Without this tip the player
+    /// would learn both only from a defeat.</summary>
     [Fact]
-    public void An_attack_under_a_wounded_leader_is_warned_of()
+    public void The_tip_of_an_attack_warns_of_a_wounded_leader()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -97,9 +98,9 @@ public class MarchTests
         Assert.DoesNotContain(L.str("Movement_OneArmyAttacks"), tip);
     }
 
-    /// <summary>Nobody sees who is inside a town without walls, but they come out and fight.</summary>
+    /// <summary>Opponents cannot see the units inside a town without walls, but these units come out and fight.</summary>
     [Fact]
-    public void An_attack_on_a_garrison_does_not_count_on_knowing_it()
+    public void The_tip_of_an_attack_reveals_nothing_about_a_garrison()
     {
         var war = new OpenWar(hand, "Sorrin");
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
@@ -133,7 +134,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Whoever_gathers_too_many_reads_what_they_cost()
+    public void The_tip_of_a_march_names_the_upkeep_that_a_large_stack_adds()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -147,7 +148,7 @@ public class MarchTests
 
     /// <summary>The tip must name what the player would lose at home, not only what he can win.</summary>
     [Fact]
-    public void Whoever_leaves_a_land_alone_reads_what_it_is_worth()
+    public void The_tip_names_the_value_of_a_region_left_undefended()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -159,7 +160,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Whoever_leaves_a_port_alone_is_warned_of_an_enemy_fleet_nearby()
+    public void The_tip_warns_of_an_undefended_port_near_an_enemy_fleet()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -178,7 +179,7 @@ public class MarchTests
     /// <summary>The cost of each border is shown on the arrow, and no counter may hide it at any zoom.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]
-    public void The_beads_of_a_march_lie_on_its_shaft_beside_the_counters(params string[] way)
+    public void The_costs_on_the_arrow_of_a_march_are_not_covered(params string[] way)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -220,7 +221,7 @@ public class MarchTests
     [InlineData("window")]
     [InlineData("escape")]
     [InlineData("phase")]
-    public void A_march_that_is_cut_short_leaves_everybody_where_they_were(string how)
+    public void A_cancelled_march_moves_no_unit(string how)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -263,7 +264,7 @@ public class MarchTests
     /// <summary>A small movement of the hand by mistake must not move a garrison: it
     /// leaves its town only for open ground, and the tip says so.</summary>
     [Fact]
-    public void A_garrison_stays_where_it_is_unless_it_is_led_into_the_open()
+    public void A_garrison_leaves_its_town_only_for_open_ground()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -294,7 +295,7 @@ public class MarchTests
     [Theory]
     [InlineData("Movement_Structure_Access_Closed")]
     [InlineData("Movement_Structure_Besieged")]
-    public void A_closed_town_lets_nobody_in_nor_onto_its_fields(string why)
+    public void A_stack_dropped_on_a_closed_town_does_not_move(string why)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -317,7 +318,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void An_army_in_a_battle_stays_and_says_so()
+    public void The_map_says_why_an_army_in_a_battle_cannot_move()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -356,7 +357,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Whoever_takes_too_dear_steps_reads_of_the_railway()
+    public void The_tip_of_a_costly_march_points_out_the_railway()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -366,7 +367,7 @@ public class MarchTests
 
     /// <summary>Many coasts can be reached only from some of the seas beside them, which the map does not show.</summary>
     [Fact]
-    public void A_fleet_with_troops_aboard_reads_where_they_can_land()
+    public void The_tip_of_a_fleet_names_coasts_where_its_troops_can_land()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.NavalMovement);
@@ -386,7 +387,7 @@ public class MarchTests
     /// <summary>The armies beside Farrow are neutral and never attack. If an enemy keeps the kind of its units secret, the warning would
     /// reveal its leader.</summary>
     [Theory, InlineData("Farrow", false, false), InlineData("Sallowfield", false, true), InlineData("Sallowfield", true, false)]
-    public void Whoever_sends_troops_without_a_leader_to_the_front_is_warned(string goal, bool isEnemySecret, bool isWarned)
+    public void The_tip_warns_of_troops_without_a_leader_at_the_front(string goal, bool isEnemySecret, bool isWarned)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -400,9 +401,9 @@ public class MarchTests
         Assert.True(isWarned == tip.Contains(L.str("March_NobodyLeads")), tip);
     }
 
-    /// <summary>Beaten attackers go back to where they came from, also if others have filled that region since.</summary>
+    /// <summary>Beaten attackers go back to the region from which they came, even if other units have filled it since.</summary>
     [Fact]
-    public void Whoever_fills_the_region_behind_an_attack_is_warned()
+    public void The_tip_warns_of_a_march_that_blocks_a_retreat()
     {
         var war = new OpenWar(hand, "Sorrin");
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
@@ -415,7 +416,7 @@ public class MarchTests
     /// <summary>Everybody sees the counter of a hidden stack, but not what it is. If arriving ships find it, the whole fleet in that sea has
     /// to fight and cannot leave.</summary>
     [Fact]
-    public void Whoever_sails_to_a_hidden_enemy_is_warned_of_a_battle()
+    public void The_tip_warns_a_fleet_of_hidden_enemy_ships()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.NavalMovement);
@@ -427,7 +428,7 @@ public class MarchTests
         war.draw(fleet, "Ide Strait");
         Assert.Contains(L.str("March_HiddenEnemy"), tip);
 
-        // Hidden ships pass each other.
+        // Two hidden fleets do not meet, so there is no warning.
         hand.tap(Keys.Escape);
         hand.stage.pointer.release();
         foreach (var ship in fleet.units)
@@ -439,7 +440,7 @@ public class MarchTests
 
     /// <summary>The tip must name the obstacle even if the last region within reach has no border with the goal.</summary>
     [Fact]
-    public void Whoever_has_no_moves_left_reads_what_stood_in_his_way()
+    public void The_tip_names_the_obstacle_when_the_moves_run_out()
     {
         var war = new OpenWar(hand, "Sorrin");
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
@@ -452,7 +453,7 @@ public class MarchTests
     [Theory]
     [InlineData("Ambry Gulf", "Movement_Barred", "Merrow Bay", "Ide Strait")]
     [InlineData("Sund Water", "Movement_No_More_Remaining_Moves", "Merrow Bay", "Ide Strait", "Ambry Gulf", "Outer Ambry")]
-    public void A_fleet_reads_what_keeps_it_from_a_sea_and_sees_the_way_there(string goal, string why, params string[] over)
+    public void The_tip_says_why_a_fleet_cannot_reach_a_sea(string goal, string why, params string[] over)
     {
         var war = new OpenWar(hand, "Sorrin");
         war.playUntil(GamePhaseType.NavalMovement, "Sorrin");
@@ -464,11 +465,12 @@ public class MarchTests
             Assert.Contains(war.map.crossing(war.region(from), war.region(to)), arrow.path);
     }
 
-    /// <summary>Ships find no port at Sallowfield. The port of Ide belongs to others, and so does the land around the last one.</summary>
+    /// <summary>Sallowfield has no port, and the port of Cape Ide belongs to another side. Port Aldane is the player's own port, but an
+    /// enemy holds the land around it.</summary>
     [Theory]
     [InlineData("Sallowfield", "Movement_Sea_Invalid_NaturalType_Land"), InlineData("Cape Ide", "March_PortOfOthers")]
     [InlineData("Port Aldane", "March_PortCutOff")]
-    public void A_fleet_reads_why_it_cannot_go_ashore(string goal, string why)
+    public void The_tip_says_why_a_fleet_cannot_go_ashore(string goal, string why)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.NavalMovement);
@@ -479,7 +481,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void A_bought_unit_is_let_go_only_where_the_region_says_yes()
+    public void A_bought_unit_can_be_dropped_only_in_an_allowed_region()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);

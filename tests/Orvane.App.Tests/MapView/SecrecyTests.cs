@@ -8,7 +8,7 @@ public class SecrecyTests
 
     /// <summary>Two players share the screen. In his turn, neither may learn anything that the fog or the other side hides.</summary>
     [Fact]
-    public void The_map_tells_a_player_nothing_of_what_the_opponent_hides()
+    public void The_map_reveals_nothing_that_the_opponent_hides()
     {
         var war = new OpenWar(hand, "Velmar", "Sorrin");
         foreach (string reader in new[] { "Velmar", "Sorrin" })
@@ -32,7 +32,7 @@ public class SecrecyTests
 
     /// <summary>Neither the region's colour nor the tip may show whether enemies are hidden in the fog.</summary>
     [Fact]
-    public void A_march_into_the_fog_betrays_nobody()
+    public void A_planned_move_into_the_fog_reveals_no_enemies()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.NavalMovement);
@@ -59,7 +59,7 @@ public class SecrecyTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_is_kept_secret_shows_on_its_owners_counter_alone(bool isStackHidden)
+    public void Secrets_of_a_stack_are_shown_only_to_its_owner(bool isStackHidden)
     {
         var war = new OpenWar(hand, "Velmar", "Sorrin");
         var stack = war.region("Iskerry").unitViews[0];

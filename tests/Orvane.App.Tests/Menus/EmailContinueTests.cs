@@ -20,7 +20,7 @@ public sealed class EmailContinueTests : IDisposable
     }
 
     [Fact]
-    public void A_match_goes_on_with_its_newest_turn_and_keeps_what_was_played_of_it()
+    public void A_match_continues_from_its_newest_turn_and_keeps_all_progress()
     {
         string turn = ann.sits(play =>
         {
@@ -56,6 +56,18 @@ public sealed class EmailContinueTests : IDisposable
             play.hand.play(program.continueWar);
             Assert.Equal(2, play.sc.currentTurn);
 
+            // If he plays on there, the program asks whether to keep that before the match continues.
+            play.hand.play(() => program.backToMainMenu());
+            play.hand.play(() => program.launchSavedGame(old.folder));
+            play.program.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+            using (play.hand.stage.loop.hold())
+                _ = program.continueWar();
+            play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox);
+            play.hand.click(play.hand.button(L.str("KeepWar_Drop")));
+            play.hand.runUntil(() => program.war is { scene: not null });
+            Assert.Equal(2, play.sc.currentTurn);
+
             // If the newest save of a half-played turn is damaged, an older save of the same turn is loaded.
             play.program.playUntil(GamePhaseType.LandMovement);
             play.hand.play(() => program.backToMainMenu(withSave: true));
@@ -80,7 +92,7 @@ public sealed class EmailContinueTests : IDisposable
                 !PathGameData.isAutosave(save.name) && save.phase == GamePhaseType.LandMovement
             );
 
-            // A turn that was begun again stays so, even when the program is killed at once.
+            // If the player has begun his turn again, the match continues from the new attempt, even if the program is killed at once.
             play.hand.runUntil(() => play.sc.phases.isEntered);
             play.hand.play(() => program.backToMainMenu());
             play.hand.play(program.continueWar);
@@ -100,9 +112,9 @@ public sealed class EmailContinueTests : IDisposable
         });
     }
 
-    /// <summary>The computer player after him had already begun when Ben decided to play his turn again.</summary>
+    /// <summary>Ben decides to play his turn again when the computer player after him has already begun.</summary>
     [Fact]
-    public void A_turn_that_is_played_anew_is_the_one_that_goes_on()
+    public void A_turn_that_is_played_again_replaces_the_first_attempt()
     {
         string turn = ann.sits(play =>
         {
@@ -131,7 +143,7 @@ public sealed class EmailContinueTests : IDisposable
             leaveAndContinue();
             Assert.Equal(played, play.sc.fingerprint());
 
-            // Ben goes back to the computer's turn after all, and the program is killed. What he played instead has been kept.
+            // Ben loads the computer's turn after all, and the program is killed. His second attempt must have been saved.
             string earlier = PathGameData.pathToSaveDir(PathGameData.gameAutoSavePreviousPlayerDirName, play.sc.current!.match);
             Task goingBack;
             using (play.hand.stage.loop.hold())
@@ -156,7 +168,7 @@ public sealed class EmailContinueTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_is_set_back_takes_nothing_back()
+    public void A_match_keeps_its_progress_when_the_clock_is_set_back()
     {
         string turn = ann.sits(play =>
         {
@@ -188,7 +200,7 @@ public sealed class EmailContinueTests : IDisposable
     /// <summary>A match by e-mail and a local war do not affect each other, even when the newest
     /// save of the match cannot be read.</summary>
     [Fact]
-    public void A_match_goes_on_without_a_question_about_a_war_on_this_computer()
+    public void A_match_continues_without_a_question_about_a_local_war()
     {
         ben.receives(
             ann.sits(play =>
@@ -215,7 +227,7 @@ public sealed class EmailContinueTests : IDisposable
     }
 
     [Fact]
-    public void What_was_saved_by_hand_or_moved_goes_on()
+    public void A_match_continues_from_manual_saves_and_from_a_moved_folder()
     {
         string turn = ann.sits(play =>
         {

@@ -72,7 +72,7 @@ public sealed class EmailCopiesTests : IDisposable
         "Autosave Velmar 2 LandMovement 20",
         "old Velmar 2 BeginTurn 5"
     )]
-    public void A_match_goes_on_with_what_was_played_last(string seats, params string[] copies)
+    public void A_match_continues_from_the_save_that_was_played_last(string seats, params string[] copies)
     {
         var sc = begin(seats.Split(' '));
         List<SavedGame> found = [.. copies.Reverse().Select(copy => write(sc, copy.Split(' ')))];
@@ -118,7 +118,8 @@ public sealed class EmailCopiesTests : IDisposable
         sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(Enum.Parse<GamePhaseType>(copy[3]));
         sc.phases.currentPhaseType = GamePhaseType.None;
         Rules.Clock.now = new(1812, 12, int.Parse(copy[4]));
-        // Saves from another device do not contain the date of the last save made here.
+        // Each save of a match gets a later date than the last save that the device knows, even if its clock was set back. Another device
+        // does not know the last save that was made here.
         bool isMadeHere = copy[0] == "kept" || PathGameData.isAutosave(copy[0]);
         sc.current.lastDatePlayed = isMadeHere ? lastHere : default;
         string place = Path.Combine(folder, copy[0]);

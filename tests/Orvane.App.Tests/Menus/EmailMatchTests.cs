@@ -17,7 +17,7 @@ public sealed class EmailMatchTests : IDisposable
     }
 
     [Fact]
-    public void Three_friends_play_a_whole_war_by_archives_alone()
+    public void Three_players_can_play_a_whole_war_by_email()
     {
         string turn = ann.sits(play =>
         {
@@ -60,7 +60,7 @@ public sealed class EmailMatchTests : IDisposable
 
     /// <summary>The player must read what the others have done while he was away, and that his capital has fallen.</summary>
     [Fact]
-    public void A_turn_that_arrives_tells_what_has_been_lost()
+    public void An_arrived_turn_reports_what_the_player_has_lost()
     {
         string turn = ann.sits(play =>
         {
@@ -109,7 +109,7 @@ public sealed class EmailMatchTests : IDisposable
     /// <summary>The turn ends on Cleo's device, and after that only she and a computer play on. Without a
     /// notice Ann would wait for ever.</summary>
     [Fact]
-    public void Whoever_is_out_of_the_war_is_told_so()
+    public void A_defeated_player_is_told_that_he_is_out_of_the_match()
     {
         string turn = ann.sits(play =>
         {
@@ -143,7 +143,7 @@ public sealed class EmailMatchTests : IDisposable
     [Theory, Trait("Category", "Slow")]
     [InlineData(true)]
     [InlineData(false)] // the computer plays the third side
-    public void All_turns_of_the_Marrow_Line_can_be_played_by_archives(bool areThree)
+    public void All_turns_of_the_Marrow_Line_can_be_played_by_email(bool areThree)
     {
         Queue<Friend> friends = new(areThree ? [ben, cleo, ann] : [ben, ann]);
         string turn = ann.sits(play =>
@@ -176,7 +176,7 @@ public sealed class EmailMatchTests : IDisposable
     }
 
     [Fact]
-    public void A_computers_side_is_played_at_the_device_of_the_person_before_it()
+    public void A_computers_side_is_played_on_the_previous_players_device()
     {
         ben.receives(
             ann.sits(play =>
@@ -189,7 +189,7 @@ public sealed class EmailMatchTests : IDisposable
         {
             play.goOn("Toll and powder", lastTurn: 1);
             string turn = play.endTurn(ann);
-            // After it was sent, the end of the war can only be looked at.
+            // The end of the war has been sent, so it can only be looked at now.
             play.openMatches();
             play.play("Toll and powder");
             Assert.IsType<GUIEndGame>(play.hand.stage.screens.top);
@@ -205,7 +205,7 @@ public sealed class EmailMatchTests : IDisposable
     }
 
     [Fact]
-    public void A_device_where_only_computers_play_sends_their_turns_as_well() =>
+    public void A_device_with_only_computer_players_sends_their_turns() =>
         ann.sits(play =>
         {
             play.begin(
@@ -230,7 +230,7 @@ public sealed class EmailMatchTests : IDisposable
         });
 
     [Fact]
-    public void Each_archive_that_arrives_is_taken_in_or_explained()
+    public void Every_arrived_archive_is_imported_or_its_fault_is_shown()
     {
         string turn = ann.sits(play =>
         {
@@ -274,7 +274,7 @@ public sealed class EmailMatchTests : IDisposable
     }
 
     [Fact]
-    public void A_match_says_what_is_to_be_done_before_it_goes_on()
+    public void The_list_of_matches_says_which_turn_must_be_sent_to_whom()
     {
         string turn = ann.sits(play =>
         {
@@ -309,7 +309,7 @@ public sealed class EmailMatchTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gets_a_turn_that_is_not_his_sees_for_whom_it_is()
+    public void A_turn_for_another_player_shows_whose_turn_it_is()
     {
         string turn = ann.sits(play =>
         {
@@ -330,7 +330,7 @@ public sealed class EmailMatchTests : IDisposable
 
     /// <summary>If the player could play a sent turn again, it would contradict the copy that the next player has.</summary>
     [Fact]
-    public void A_turn_that_was_sent_is_only_loaded_by_whoever_knows_it()
+    public void A_warning_appears_before_a_sent_turn_is_loaded_again()
     {
         string turn = ann.sits(play =>
         {
@@ -359,7 +359,7 @@ public sealed class EmailMatchTests : IDisposable
 
     /// <summary>The player's scenario is older. The units that it lacks would be gone for everybody once he sends his turn.</summary>
     [Fact]
-    public void Whoever_plays_with_another_version_of_the_scenario_is_asked_first()
+    public void A_warning_appears_if_the_players_scenario_has_another_version()
     {
         string turn = ann.sits(play =>
         {
@@ -401,7 +401,7 @@ public sealed class EmailMatchTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // there was still room on the disk for the archive, but not for the turn's folder
-    public void Whoever_leaves_a_turn_that_could_not_be_sent_sends_it_later(bool isPacked) =>
+    public void An_unsent_turn_can_still_be_sent_after_leaving_the_war(bool isPacked) =>
         ann.sits(play =>
         {
             string archive = failToSend(play, out var makeRoom, isPacked);
@@ -421,7 +421,7 @@ public sealed class EmailMatchTests : IDisposable
 
     /// <summary>Without the last turn the others would wait for ever.</summary>
     [Fact]
-    public void Whoever_leaves_before_the_end_of_the_war_is_sent_sends_it_later()
+    public void The_last_turn_can_still_be_sent_after_leaving_the_war()
     {
         ben.receives(
             ann.sits(play =>
@@ -476,7 +476,7 @@ public sealed class EmailMatchTests : IDisposable
     }
 
     [Fact]
-    public void A_turn_begun_here_goes_on_where_it_was_left_whatever_the_senders_clock_says()
+    public void A_turn_keeps_its_progress_even_if_the_senders_clock_was_wrong()
     {
         ben.receives(
             ann.sits(play =>

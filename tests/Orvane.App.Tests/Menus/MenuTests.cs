@@ -19,7 +19,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void Keys_alone_begin_a_war_of_two_people() =>
+    public void A_war_for_two_players_can_be_begun_by_keys_alone() =>
         play(play =>
         {
             var hand = play.hand;
@@ -36,7 +36,7 @@ public class MenuTests
             var sorrin = hand.all<NationEntry>().ElementAt(1);
             hand.stage.keyboard.focusOn(sorrin, true);
             hand.stage.keyboard.focusFirstOn(sorrin);
-            // Tab leads from the flag to "You".
+            // The focus is on the flag of the side. Tab moves it to "You".
             hand.tap(Keys.Tab);
             hand.tap(Keys.Enter);
             Assert.Equal(
@@ -49,7 +49,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void News_stays_in_its_entry_in_a_narrow_window() =>
+    public void News_texts_fit_into_their_entry_in_a_narrow_window() =>
         play(play =>
         {
             var hand = play.hand;
@@ -65,7 +65,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void Whoever_chooses_a_folder_cannot_choose_a_file() =>
+    public void Files_cannot_be_chosen_where_a_folder_is_wanted() =>
         play(play =>
         {
             var hand = play.hand;
@@ -88,7 +88,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void A_folder_is_found_by_its_place_in_the_alphabet_or_by_its_whole_path() =>
+    public void The_list_of_folders_is_sorted_and_a_path_can_be_typed() =>
         play(play =>
         {
             var hand = play.hand;
@@ -120,7 +120,7 @@ public class MenuTests
 
     /// <summary>Matches in the game's own folder for temporary files would be deleted with those files.</summary>
     [Fact]
-    public void Nobody_keeps_his_matches_in_a_folder_that_the_game_fills() =>
+    public void Matches_cannot_be_kept_in_the_games_temporary_folder() =>
         play(play =>
         {
             var hand = play.hand;
@@ -160,7 +160,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void No_war_is_lost_by_beginning_another() =>
+    public void Beginning_a_new_war_offers_to_keep_the_old_one() =>
         play(play =>
         {
             var hand = play.hand;
@@ -209,9 +209,9 @@ public class MenuTests
             }
         });
 
-    /// <summary>A copy without all files cannot be loaded, so the war would be lost.</summary>
+    /// <summary>A save without all its files cannot be loaded, so the war would be lost.</summary>
     [Fact]
-    public void A_copy_that_lacks_a_file_does_not_keep_the_war() =>
+    public void A_war_whose_save_lacks_a_file_does_not_count_as_kept() =>
         play(play =>
         {
             var hand = play.hand;
@@ -229,7 +229,7 @@ public class MenuTests
     [Theory]
     [InlineData(.08f)]
     [InlineData(.45f)]
-    public void A_double_click_does_what_one_click_does(float apart)
+    public void A_double_click_while_loading_a_save_acts_like_one_click(float apart)
     {
         var hand = new StageHand(new(new NoPictures(), GameTheme.theme));
         using var play = new PlayedProgram(hand);
@@ -268,7 +268,7 @@ public class MenuTests
 
     /// <summary>Loading another state saves the running war first, but must not overwrite the save that was chosen.</summary>
     [Fact]
-    public void The_autosave_leads_back_to_the_begin_of_the_phase() =>
+    public void Keeping_the_running_war_does_not_overwrite_the_chosen_autosave() =>
         play(play =>
         {
             var hand = play.hand;
@@ -356,7 +356,7 @@ public class MenuTests
 
     /// <summary>The newest autosave belongs to the running war, so it must stay.</summary>
     [Fact]
-    public void The_only_copy_of_the_running_war_stays() =>
+    public void The_only_save_of_the_running_war_cannot_be_deleted() =>
         play(play =>
         {
             var hand = play.hand;
@@ -378,7 +378,7 @@ public class MenuTests
     /// <summary>Clicks each control once, and then twice on a freshly opened page. Both must lead to
     /// the same screens and the same war.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void No_button_of_a_menu_means_more_clicked_twice(bool isPause) =>
+    public void A_double_click_on_any_menu_control_acts_like_one_click(bool isPause) =>
         play(play =>
         {
             var (hand, program) = (play.hand, play.program);
@@ -440,7 +440,7 @@ public class MenuTests
     /// <summary>Files are read on another thread. Until that is done, the first click shows no
     /// effect, and players may click again.</summary>
     [Fact]
-    public void A_war_is_launched_once_however_often_it_is_asked_for()
+    public void Repeated_clicks_launch_a_war_only_once()
     {
         var hand = new StageHand(new(new NoPictures(), GameTheme.theme)) { afterFrame = () => Thread.Sleep(1) };
         using var play = new PlayedProgram(hand, threaded: true);
@@ -492,7 +492,8 @@ public class MenuTests
     [InlineData("AutosaveTURNstart", "")]
     [InlineData("nul", "")]
     [InlineData("../../War", "")]
-    public void A_save_has_a_name_that_every_system_takes(string typed, string name) => Assert.Equal(name, SavedGames.nameOf(typed));
+    public void Only_names_that_every_system_accepts_are_used_for_saves(string typed, string name) =>
+        Assert.Equal(name, SavedGames.nameOf(typed));
 
     [Fact]
     public void Saves_are_written_replaced_and_deleted_without_touching_others() =>
@@ -543,7 +544,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void Whoever_holds_his_cards_saves_the_begin_of_the_phase() =>
+    public void A_war_saved_while_cards_are_played_continues_from_that_phase() =>
         play(play =>
         {
             var hand = play.hand;
@@ -568,7 +569,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void The_first_window_is_among_the_sizes_to_choose() =>
+    public void The_initial_window_size_is_among_the_choices() =>
         Assert.Equal(
             ["1280x720", "1500x843", "1600x900", "1920x1080 full"],
             ScreenSize
@@ -578,7 +579,7 @@ public class MenuTests
 
     /// <summary>The size must be kept even if the player confirms it before it has been tried, and changes the language with it.</summary>
     [Fact]
-    public void A_window_is_as_large_as_it_was_chosen_the_next_time() =>
+    public void The_chosen_window_size_is_kept_for_the_next_start() =>
         play(play =>
         {
             var hand = play.hand;
@@ -694,7 +695,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void A_file_for_developers_that_cannot_be_read_is_named_with_its_line()
+    public void A_faulty_file_of_debug_settings_is_reported_with_its_line()
     {
         string data = Directory.CreateTempSubdirectory("orvane").FullName;
         try
@@ -716,7 +717,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void A_save_that_fails_is_told_and_the_war_goes_on_under_its_old_name() =>
+    public void A_failed_save_is_reported_and_does_not_rename_the_war() =>
         play(play =>
         {
             var hand = play.hand;
@@ -735,7 +736,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void A_kept_language_reaches_the_running_war() =>
+    public void A_new_language_is_applied_to_the_running_war() =>
         inEnglish(play =>
         {
             var hand = play.hand;
@@ -750,7 +751,7 @@ public class MenuTests
     /// <summary>The summary itself is never saved. After a change of language the war continues from the save that the player had
     /// opened, not from the newest one.</summary>
     [Fact]
-    public void A_language_kept_over_the_summary_leaves_the_turn_where_it_is() =>
+    public void Changing_the_language_in_the_summary_keeps_the_turn() =>
         inEnglish(play =>
         {
             play.start("new");
@@ -769,7 +770,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void Pictures_are_taken_of_whatever_lies_over_the_war() =>
+    public void Screenshots_can_be_taken_while_a_message_is_open() =>
         play(play =>
         {
             play.start("new", "Tutorial");
@@ -793,7 +794,7 @@ public class MenuTests
 
     /// <summary>The summary has the same setting as the options, which may be opened over it.</summary>
     [Fact]
-    public void The_last_word_on_summaries_counts() =>
+    public void The_summary_adopts_a_setting_that_the_options_have_changed() =>
         play(play =>
         {
             var hand = play.hand;
@@ -832,7 +833,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void Every_level_of_the_computers_can_be_chosen() =>
+    public void Every_difficulty_level_can_be_chosen() =>
         play(play =>
         {
             var hand = play.hand;
@@ -853,7 +854,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void Films_are_listed_in_the_players_language_and_open_nothing_but_pages() =>
+    public void Videos_have_translated_names_and_open_only_web_pages() =>
         play(play =>
         {
             var hand = play.hand;
@@ -879,7 +880,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void News_slide_round_and_lead_to_the_store() =>
+    public void News_change_by_themselves_and_can_be_opened() =>
         play(play =>
         {
             string opened = "";

@@ -12,7 +12,7 @@ public class ClosingTests
     [Theory, Trait("Category", "Slow")]
     [InlineData("Tutorial", 25)]
     [InlineData("MarrowLine", 10)]
-    public void The_window_closes_at_the_first_try_and_the_war_goes_on_from_the_last_finished_move(string scenario, int times)
+    public void Closing_the_window_at_any_moment_loses_no_finished_move(string scenario, int times)
     {
         string folder = Directory.CreateTempSubdirectory("orvane").FullName;
         (string? place, Dictionary<string, string> stacks)? left = null;
@@ -51,7 +51,8 @@ public class ClosingTests
     }
 
     /// <summary>Returns whose turn it is, and where the human player's units are. Aircraft are left out because they fly home by
-    /// themselves. So are all units during a computer's turn or a battle, because these are played again.</summary>
+    /// themselves. All units are left out during a computer's turn or a battle, because the program plays these again after it was
+    /// closed.</summary>
     static (string? place, Dictionary<string, string> stacks) state(ScenarioController sc)
     {
         var own = sc.players.First(player => player.isHuman);

@@ -17,7 +17,7 @@ public class LeavingTests
 
     /// <summary>The war ends in a computer's turn. It must not count as won or lost a second time when it is loaded again.</summary>
     [Fact]
-    public void A_war_is_over_as_soon_as_it_is_decided()
+    public void A_decided_war_counts_only_once_even_if_it_is_loaded_again()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -48,7 +48,7 @@ public class LeavingTests
 
     /// <summary>The war is left while its first message is open, before any order.</summary>
     [Fact]
-    public void A_war_left_on_its_first_screen_waits_in_the_menu()
+    public void A_war_left_on_its_first_screen_can_be_continued()
     {
         using var play = new PlayedProgram(hand);
         play.start("new", "Tutorial");
@@ -87,14 +87,15 @@ public class LeavingTests
 
     /// <summary>The program may be killed after it has written an autosave, but before the settings name it.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)] // the program is killed before the autosave is written
-    public void The_menu_continues_from_an_autosave_that_the_settings_do_not_name(bool isWritten)
+    [InlineData("Spring", true)]
+    [InlineData("Spring", false)] // the program is killed before the autosave is written
+    [InlineData(PathGameData.gameAutoSavePreviousPhaseDirName, true)]
+    public void The_menu_continues_from_an_autosave_that_the_settings_do_not_name(string named, bool isWritten)
     {
         using var play = new PlayedProgram(hand);
         play.start("new", "Tutorial");
         hand.runUntil(() => play.program.war!.isWhole);
-        hand.play(() => play.program.saveAs("Spring"));
+        hand.play(() => play.program.saveAs(named));
         string settings = File.ReadAllText(PathGameData.gameUserConfigFile);
         if (isWritten)
             hand.play(() => play.program.war!.autosaves.write(onlyCurrentPhase: true));
@@ -103,11 +104,11 @@ public class LeavingTests
 
         using var next = new PlayedProgram(OpenWar.withoutWindow(), folder: PathGameData.dataRoot);
         next.start("menu");
-        Assert.Equal(isWritten ? PathGameData.gameAutoSaveDirName : "Spring", ContinueButton.warToContinue(next.program.userProfile)?.name);
+        Assert.Equal(isWritten ? PathGameData.gameAutoSaveDirName : named, ContinueButton.warToContinue(next.program.userProfile)?.name);
     }
 
     [Fact]
-    public void A_war_can_be_gone_on_with_from_its_first_phase()
+    public void A_war_can_be_continued_from_its_first_phase()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -117,7 +118,7 @@ public class LeavingTests
     }
 
     [Fact]
-    public void A_card_that_was_played_stays_played()
+    public void A_played_card_stays_played_after_leaving_the_war()
     {
         using var play = new PlayedProgram(hand);
         play.start("new", "Tutorial");
@@ -149,10 +150,11 @@ public class LeavingTests
         Assert.True(play.sc.cards[played!.id]!.isActive);
     }
 
-    /// <summary>Money and units are added only once, but the player has yet to read about them.</summary>
+    /// <summary>These screens report money or units that the player has received. If he leaves the war before he has read the report, it
+    /// must appear again, but he must not receive the money or the units twice.</summary>
     [Theory]
     [InlineData(typeof(GUIPhaseIncome)), InlineData(typeof(GUIPhaseReinforcements)), InlineData(typeof(GUIPhaseUnitDelivery))]
-    public void What_was_not_read_yet_is_shown_again(Type screen)
+    public void Reports_that_were_not_read_yet_are_shown_again(Type screen)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -181,7 +183,7 @@ public class LeavingTests
     }
 
     [Fact]
-    public void In_a_battle_one_phase_earlier_is_the_movement_before_it()
+    public void In_a_battle_the_second_newest_autosave_is_of_the_movement_phase()
     {
         using var play = new PlayedProgram(hand);
         play.attackMarrowford(each: 12);
@@ -196,7 +198,7 @@ public class LeavingTests
     }
 
     [Fact]
-    public void The_menu_says_what_is_lost()
+    public void The_menu_says_from_where_the_war_will_continue()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");

@@ -11,10 +11,10 @@ public class LessonTests
     readonly List<DisplayMessageEffect> passedBy = [];
     int fallenCapitals;
 
-    /// <summary>A player who follows the messages completes the tutorial, First Smoke. He reads all messages except
-    /// those for screens of their own.</summary>
+    /// <summary>A player who follows the messages completes the tutorial, First Smoke. He reads all messages, except those that belong to
+    /// another screen, such as that of a siege.</summary>
     [Fact]
-    public void First_smoke_teaches_its_six_turns()
+    public void A_player_who_follows_the_lessons_completes_the_tutorial()
     {
         using var play = new PlayedProgram(hand, _ => SharedData.debugRandomSeedString = "12");
         playLessons(play, _ => null);
@@ -42,7 +42,7 @@ public class LessonTests
 
     /// <summary>This player moves his stacks anywhere except where the arrows point.</summary>
     [Theory, InlineData("11"), InlineData("12"), InlineData("13")]
-    public void Whoever_does_the_opposite_is_never_stuck(string seed)
+    public void A_player_who_ignores_the_lessons_is_never_stuck(string seed)
     {
         using var play = new PlayedProgram(hand, _ => SharedData.debugRandomSeedString = seed);
         playLessons(play, _ => null, isContrary: true);
@@ -53,7 +53,7 @@ public class LessonTests
     /// <summary>Hale takes the woods first, and reaches Corrant a turn early. No arrow may start where he is not, and no
     /// lesson may make him leave his siege.</summary>
     [Fact]
-    public void Whoever_goes_another_way_is_told_what_is_true_for_him()
+    public void Lessons_stay_true_for_a_player_who_takes_another_path()
     {
         using var play = new PlayedProgram(hand);
         bool wasBesieging = false;
@@ -87,7 +87,7 @@ public class LessonTests
     }
 
     [Fact]
-    public void The_first_lesson_tells_once_how_to_read_about_things()
+    public void The_first_lesson_explains_the_info_window_once()
     {
         using var play = new PlayedProgram(hand);
         play.start("new", "Tutorial");
@@ -120,7 +120,7 @@ public class LessonTests
     [InlineData("Tutorial", true, 60)]
     [InlineData("Tutorial", false, 60)]
     [InlineData("MarrowLine", true, 60)]
-    public void An_army_dropped_where_it_stands_stays(string scenario, bool withLessons, int distance)
+    public void An_army_dropped_in_its_own_region_stays_there(string scenario, bool withLessons, int distance)
     {
         using var play = new PlayedProgram(hand, program => program.userProfile.showTutorialCards = withLessons);
         play.start("new", scenario);
@@ -146,7 +146,7 @@ public class LessonTests
 
     /// <summary>This must also work on slow machines, where a frame takes 0.1 s.</summary>
     [Theory, InlineData(1 / 60f), InlineData(.1f)]
-    public void The_card_that_the_lesson_wants_stands_in_front(float frame)
+    public void The_card_that_a_lesson_asks_for_is_in_front(float frame)
     {
         using var play = new PlayedProgram(hand);
         // After the second turn there are other cards in the hand too.
@@ -167,7 +167,7 @@ public class LessonTests
 
     /// <summary>The first march of the tutorial, without a mouse.</summary>
     [Fact]
-    public void Keys_alone_follow_the_arrow()
+    public void The_first_march_of_the_tutorial_works_by_keys_alone()
     {
         using var play = new PlayedProgram(hand);
         play.start("new", "Tutorial");
@@ -191,7 +191,7 @@ public class LessonTests
 
     /// <summary>The lesson of the fourth turn: click the bombers, click the order, and drag the bombers over the cape.</summary>
     [Fact]
-    public void The_bombers_do_as_the_lesson_says()
+    public void The_lesson_about_bombers_can_be_followed()
     {
         using var play = new PlayedProgram(hand);
         playLessons(play, _ => null, lastTurn: 3);
@@ -228,7 +228,7 @@ public class LessonTests
     /// <summary>A drawn card, and then a lesson, wait for a press of their only button. The menu must open all the
     /// same, and the war can be left there.</summary>
     [Fact]
-    public void The_menu_opens_wherever_the_war_waits()
+    public void The_menu_opens_even_while_a_card_or_a_lesson_is_shown()
     {
         using var play = new PlayedProgram(hand);
         play.start("new", "Tutorial");
@@ -270,7 +270,7 @@ public class LessonTests
 
     /// <summary>Leaves the war before each move and continues it. Lesson, arrow, button and log must then be the same as before.</summary>
     [Fact]
-    public void Whoever_goes_on_finds_what_stood_there()
+    public void A_continued_war_shows_the_same_lesson_arrow_and_log()
     {
         using var play = new PlayedProgram(hand);
         playLessons(play, _ => null, lastTurn: 2, beforeEach: leaveAndGoOn);
@@ -297,7 +297,7 @@ public class LessonTests
 
     /// <summary>The message about a card that the player has just played must not replace the lesson of the phase.</summary>
     [Fact]
-    public void Whoever_goes_on_while_cards_are_played_still_gets_the_lesson()
+    public void A_war_continued_while_cards_are_played_still_shows_the_lesson()
     {
         using var play = new PlayedProgram(hand);
         playLessons(play, _ => null, lastTurn: 2);

@@ -35,7 +35,7 @@ public class MoneyAndArrivalTests
     /// <summary>A card that restores units asks which ones before the list of arrivals opens, so that
     /// the keys then work for the list.</summary>
     [Fact]
-    public void A_card_that_heals_every_turn_asks_before_the_arrivals_are_listed()
+    public void A_healing_card_asks_before_the_list_of_arrivals_opens()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -94,7 +94,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>One stack is in the town, the other outside.</summary>
     [Fact]
-    public void Every_stack_of_a_region_can_be_joined_by_clicks_on_the_map()
+    public void Clicks_on_the_map_offer_every_stack_of_a_region_to_join()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -106,7 +106,7 @@ public class MoneyAndArrivalTests
         var place = map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.position;
         hand.play(() => map.moveTo(place, map.zoom, 0));
 
-        // The panel of the stack would only cover the choice.
+        // A click on a stack must not open its panel, because the panel would cover the choice.
         hand.click(map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.unitViews[0]);
         hand.run(.5f);
         Assert.False(play.scene.hud.stack.isSeen);
@@ -151,7 +151,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>While units are bought, the map shows the player's workshops. Afterwards it returns to the view that he had.</summary>
     [Fact]
-    public void After_buying_the_player_sees_the_map_as_he_left_it()
+    public void After_the_purchases_the_map_returns_to_its_previous_view()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -221,7 +221,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void Whoever_buys_can_look_into_his_towns()
+    public void Towns_can_be_opened_while_units_are_bought()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -246,7 +246,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void Land_and_seas_that_pay_nothing_say_why()
+    public void The_list_of_incomes_says_why_a_region_pays_nothing()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -266,7 +266,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void The_button_names_the_cards_that_come_before_the_next_phase()
+    public void The_button_announces_cards_that_come_before_the_next_phase()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -279,7 +279,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void What_is_taken_back_costs_nothing()
+    public void Purchases_that_are_taken_back_cost_nothing()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -309,7 +309,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>The phase must not end by itself because the player was in the menu.</summary>
     [Theory, InlineData(1), InlineData(3)]
-    public void A_replacement_can_be_taken_back_also_after_the_war_was_left(int bought)
+    public void A_replacement_can_be_taken_back_even_after_leaving_the_war(int bought)
     {
         using var play = new PlayedProgram(hand);
         play.program.userProfile.enableAnimations = false;
@@ -345,7 +345,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>The counter on the map shows only the units outside the town.</summary>
     [Fact]
-    public void Who_of_the_paid_stands_in_the_town_can_be_read()
+    public void The_upkeep_list_shows_how_many_units_are_inside_a_town()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -359,7 +359,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void Who_is_paid_can_be_read_about()
+    public void A_click_on_a_unit_in_the_upkeep_list_shows_its_page()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -375,7 +375,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>The sum includes the stacks that the remaining money is not enough for.</summary>
     [Fact]
-    public void What_is_still_unpaid_adds_up()
+    public void The_sum_of_unpaid_upkeep_is_correct()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -398,7 +398,7 @@ public class MoneyAndArrivalTests
     /// <summary>Shift and a click choose a range of units, in either direction, but never more than necessary:
     /// the rest of the range is spared.</summary>
     [Fact]
-    public void Whoever_cannot_pay_for_a_great_army_chooses_at_a_stretch_who_suffers()
+    public void Shift_and_a_click_choose_a_range_of_unpaid_units()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -439,7 +439,7 @@ public class MoneyAndArrivalTests
     /// <summary>The panel of the stack and the buttons for places are both above the units for sale,
     /// so only one of them may be open.</summary>
     [Fact]
-    public void The_chosen_stack_and_the_places_for_a_new_unit_take_turns()
+    public void The_stack_panel_and_the_buttons_for_places_are_never_both_open()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -462,7 +462,7 @@ public class MoneyAndArrivalTests
     /// <summary>The chosen unit is placed even where an army hides the ground. The army's own panel must not open,
     /// because it would be in the way.</summary>
     [Fact]
-    public void A_click_on_an_army_raises_the_chosen_unit_there()
+    public void A_click_on_an_army_places_the_chosen_unit_in_its_region()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -513,7 +513,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>Leaving the war on any of these screens and continuing it later must change neither money nor units.</summary>
     [Fact]
-    public void A_war_left_on_a_screen_goes_on_where_it_was()
+    public void Leaving_the_war_on_a_money_screen_changes_nothing()
     {
         using var play = new PlayedProgram(hand);
         play.program.userProfile.enableAnimations = false;

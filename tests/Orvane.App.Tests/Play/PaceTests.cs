@@ -10,7 +10,7 @@ public class PaceTests
     /// <summary>A player who does nothing himself has the most to watch. A click on the button
     /// hurries the rest of the others' turns.</summary>
     [Fact]
-    public void Others_are_watched_for_twelve_seconds_a_turn_and_for_less_in_a_hurry()
+    public void The_opponents_turns_take_twelve_seconds_or_less_in_a_hurry()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -43,7 +43,7 @@ public class PaceTests
     }
 
     [Fact]
-    public void A_war_of_computers_goes_on_when_a_capital_has_fallen()
+    public void News_of_a_fallen_capital_does_not_stop_a_war_of_computers()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");

@@ -7,7 +7,8 @@ public class PhaseScreenTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// <summary>The screen of a phase that shows nothing of it, but records its events and answers its questions at once.</summary>
+    /// <summary>A simple screen for a phase. It shows nothing of the phase, but records its events and answers its questions at
+    /// once.</summary>
     sealed class TrialScreen : GUIScene
     {
         public TrialScreen(GameScene game)
@@ -43,7 +44,7 @@ public class PhaseScreenTests
     }
 
     [Fact]
-    public void A_phase_opens_its_screen_waits_for_it_and_is_passed_once()
+    public void A_phase_waits_for_its_screen_and_ends_only_once()
     {
         using var play = new PlayedProgram(hand);
         play.program.warScreens.define(GamePhaseType.Income, game => new TrialScreen(game));
@@ -82,7 +83,7 @@ public class PhaseScreenTests
     }
 
     [Fact]
-    public void A_question_goes_to_its_screen_and_others_to_the_computer()
+    public void A_click_on_the_next_button_already_counts_during_a_battle()
     {
         using var play = new PlayedProgram(hand);
         play.program.warScreens.define(GamePhaseType.Battle, game => new TrialScreen(game));
@@ -103,7 +104,7 @@ public class PhaseScreenTests
 
     /// <summary>In a computer's turn only screens that concern a human player open, and the phase waits for him.</summary>
     [Fact]
-    public void Whoever_is_attacked_sees_the_fight_and_answers_in_the_others_turn()
+    public void In_a_computers_turn_only_screens_that_concern_the_player_open()
     {
         hand.frame = .1f;
         using var play = new PlayedProgram(hand);
@@ -144,7 +145,7 @@ public class PhaseScreenTests
     }
 
     [Fact]
-    public void Arrows_lead_through_a_screen_from_the_first_press_and_otherwise_move_the_map()
+    public void Arrow_keys_move_the_focus_on_a_screen_and_otherwise_the_map()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -157,7 +158,7 @@ public class PhaseScreenTests
     }
 
     [Fact]
-    public void Leaving_waits_for_the_planner()
+    public void Leaving_the_war_waits_until_the_computer_has_stopped_planning()
     {
         hand.afterFrame = () => Thread.Sleep(1);
         using var play = new PlayedProgram(hand, threaded: true);

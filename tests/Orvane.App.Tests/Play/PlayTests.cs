@@ -8,7 +8,7 @@ public class PlayTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
-    public void The_bar_tells_how_things_stand_as_soon_as_the_map_is_seen()
+    public void The_figures_in_the_bar_are_filled_as_soon_as_the_map_opens()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -55,7 +55,7 @@ public class PlayTests
 
     /// <summary>After a war is loaded, its log must use the same words as before.</summary>
     [Theory, InlineData(1, "Velmar"), InlineData(3, "Velmar Dask Sorrin")]
-    public void What_is_recalled_was_told_in_the_same_words(int turn, string players)
+    public void The_log_of_a_loaded_war_uses_the_same_words_as_before(int turn, string players)
     {
         using var play = new PlayedProgram(hand);
         hand.frame = 1 / 10f;
@@ -116,7 +116,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void Leaving_in_the_middle_of_a_march_ends_every_flow_of_the_war()
+    public void Leaving_during_a_march_ends_all_tasks_of_the_war()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -148,7 +148,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void The_march_that_runs_is_saved_when_the_player_leaves()
+    public void A_march_in_progress_is_saved_when_the_player_leaves()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -169,7 +169,7 @@ public class PlayTests
     /// <summary>On a slow machine, work that does not fit into a frame is done in the next one, and
     /// nothing may be lost in between.</summary>
     [Fact]
-    public void A_turn_is_played_also_when_every_frame_is_full()
+    public void A_turn_can_be_played_on_a_very_slow_machine()
     {
         hand.stage.fullFrame = 0;
         using var play = new PlayedProgram(hand);
@@ -180,7 +180,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void The_war_rests_under_the_menu()
+    public void The_war_pauses_while_the_menu_is_open()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -208,7 +208,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void An_autosave_that_fails_is_told_once_until_one_succeeds_and_the_last_one_stays_good()
+    public void A_failed_autosave_is_reported_once_and_leaves_the_last_one_intact()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -233,7 +233,7 @@ public class PlayTests
         Assert.Equal(1, told);
         Assert.Equal(saved, File.ReadAllText(Path.Combine(play.saves, "Autosave", "phases.json")));
 
-        // If only an older copy fails, the war is safe, and the player is not told.
+        // If only the autosave of the previous phase cannot be written, the war is safe, and the player is not told.
         File.Delete(inTheWay);
         File.WriteAllText(Path.Combine(play.saves, "AutosavePrevPhase.saving"), "");
         play.playUntil(GamePhaseType.LandMovement);
@@ -246,7 +246,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void A_war_that_cannot_be_saved_is_left_only_when_the_player_says_so()
+    public void Leaving_a_war_that_cannot_be_saved_needs_a_confirmation()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -331,7 +331,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void Whoever_is_out_of_the_war_is_told_so_and_may_leave()
+    public void A_defeated_player_is_told_and_can_leave_the_war()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -345,7 +345,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void An_error_in_an_order_is_told_and_the_autosave_goes_on()
+    public void After_an_error_in_an_order_the_war_continues_from_the_autosave()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -362,7 +362,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void The_bar_saves_under_a_name_or_tells_why_not()
+    public void The_save_button_saves_under_a_name_or_says_why_it_cannot()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -390,7 +390,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void A_damaged_autosave_gives_way_to_the_one_before_it()
+    public void If_the_newest_autosave_is_damaged_the_previous_one_is_loaded()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -405,7 +405,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void The_menu_goes_on_with_an_older_autosave_and_says_when_none_is_left()
+    public void The_menu_continues_from_an_older_autosave_if_the_newest_is_gone()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -422,7 +422,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void One_key_press_acts_once_on_the_topmost_taker()
+    public void A_key_press_acts_only_on_the_topmost_window()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -443,7 +443,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void Two_people_at_one_screen_read_only_their_own_messages()
+    public void Players_who_share_a_screen_read_only_their_own_messages()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -476,7 +476,7 @@ public class PlayTests
     [Theory]
     [InlineData("../Nowhere", "")]
     [InlineData("Nobody", "\nthe scenario's sideOrder names no side, so nobody would ever play")]
-    public void A_scenario_that_cannot_be_read_leads_back_to_the_menu_with_a_word(string scenario, string reason)
+    public void An_unreadable_scenario_leads_back_to_the_menu_with_a_reason(string scenario, string reason)
     {
         using var play = new PlayedProgram(hand);
         string nobodys = PathGameData.pathToDownloadedScenario("Nobody");
@@ -490,7 +490,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void A_picture_named_without_its_kind_is_found_also_below_a_folder_with_a_point()
+    public void A_picture_is_found_without_its_file_extension()
     {
         string folder = Directory.CreateTempSubdirectory("orvane.a").FullName;
         File.WriteAllText(Path.Combine(folder, "flag.jpeg"), "");
@@ -503,7 +503,7 @@ public class PlayTests
     /// <summary>Errors are reported even if they happen after a wait, when nobody awaits the task any more. A cancelled wait is no error,
     /// and the errors of a war that was left are not reported.</summary>
     [Fact]
-    public void A_click_that_fails_is_told_and_the_war_goes_on()
+    public void An_error_after_a_click_is_reported_and_the_war_continues()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -545,7 +545,7 @@ public class PlayTests
 
     /// <summary>The developers' keys work only in debug mode, and never affect the war.</summary>
     [Fact]
-    public void Developers_look_into_the_map()
+    public void The_developers_keys_work_only_in_debug_mode()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -576,7 +576,7 @@ public class PlayTests
 
     /// <summary>The region costs five points although there was no battle. Without a message they would seem to vanish.</summary>
     [Fact]
-    public void Whoever_loses_a_region_reads_what_it_costs()
+    public void The_log_names_the_points_that_a_lost_region_costs()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -594,7 +594,7 @@ public class PlayTests
 
     /// <summary>An army that overruns a lone general fights no battle, so only the log can say who was caught.</summary>
     [Fact]
-    public void Whoever_overruns_a_general_reads_whom_he_got()
+    public void The_log_names_a_general_who_was_overrun()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");

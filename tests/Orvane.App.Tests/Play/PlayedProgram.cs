@@ -4,8 +4,8 @@ using Orvane.Stage;
 
 namespace Orvane.App.Tests;
 
-/// <summary>The whole program as a player uses it, with a data folder of its own. Its war is the one of the whole program, not of the
-/// test, so only one can run at a time.</summary>
+/// <summary>The whole program as a player uses it, with a data folder of its own. Only one can run at a time, because all its parts share
+/// one running war.</summary>
 sealed class PlayedProgram : IDisposable
 {
     readonly string data;

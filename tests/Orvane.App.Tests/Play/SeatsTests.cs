@@ -10,7 +10,7 @@ public class SeatsTests
     /// <summary>No frame may show a player the other one's cards, or what the fog hides from him. This includes the frames while the war
     /// opens, and those right after a change of seats.</summary>
     [Fact]
-    public void Where_friends_share_the_screen_nobody_sees_the_others_map()
+    public void Players_who_share_a_screen_never_see_each_others_map()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
@@ -52,7 +52,7 @@ public class SeatsTests
     }
 
     [Fact]
-    public void What_one_has_read_about_his_units_the_next_cannot_open_again()
+    public void The_next_player_cannot_reopen_what_the_previous_one_has_read()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
@@ -69,7 +69,7 @@ public class SeatsTests
     /// <summary>All players may watch a battle, so the defender chooses his losses without a change of seats. Afterwards he is still at the
     /// screen, and must not see the attacker's map.</summary>
     [Fact]
-    public void Whoever_was_called_to_a_battle_does_not_see_the_other_ones_map_afterwards()
+    public void After_a_battle_the_defender_does_not_see_the_attackers_map()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
@@ -89,7 +89,7 @@ public class SeatsTests
 
     /// <summary>Without the fog each player could see the others' units for a moment.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Nobody_lifts_the_fog_where_friends_share_the_screen(bool isShared)
+    public void The_fog_cannot_be_switched_off_on_a_shared_screen(bool isShared)
     {
         using var play = new PlayedProgram(hand);
         if (isShared)
@@ -107,7 +107,7 @@ public class SeatsTests
     /// <summary>However the decided war is continued, the screen for the change of seats must hide
     /// the map from the player before.</summary>
     [Theory, InlineData("at once"), InlineData("after the end"), InlineData("another day")]
-    public void A_decided_war_that_is_played_on_still_shows_each_friend_his_own_map(string when)
+    public void Players_see_only_their_own_map_after_the_war_is_decided(string when)
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
@@ -122,7 +122,7 @@ public class SeatsTests
         else
             hand.click(hand.button(L.str("EndTurnPanel_ContinueGame")));
         hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
-        Assert.Equal((2, play.sc.players.current), (play.sc.currentTurn, play.scene.seats.seated));
+        Assert.Equal((7, play.sc.players.current), (play.sc.currentTurn, play.scene.seats.seated));
         if (when == "another day")
         {
             play.playUntil(GamePhaseType.LandMovement);
@@ -142,7 +142,7 @@ public class SeatsTests
     }
 
     [Fact]
-    public void A_war_left_on_its_outcome_ends_with_the_press_that_ends_it()
+    public void A_decided_war_can_be_finished_after_it_was_left()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
@@ -156,22 +156,22 @@ public class SeatsTests
 
     /// <summary>After the very last turn no player is called to the screen.</summary>
     [Fact]
-    public void A_war_that_is_played_on_ends_without_another_flag()
+    public void No_change_of_seats_follows_the_very_last_turn()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
         playToOutcome(play);
         hand.click(hand.button(L.str("EndTurnPanel_ContinueGame")));
         hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
-        play.sc.current!.debugSetLastTurn(2);
-        play.goOnUntil(() => play.sc.currentTurn == 3 && hand.stage.screens.top is GUISeatChange or GUIEndGame, "the war is over");
+        play.sc.current!.debugSetLastTurn(7);
+        play.goOnUntil(() => play.sc.currentTurn == 8 && hand.stage.screens.top is GUISeatChange or GUIEndGame, "the war is over");
         hand.run(1);
         Assert.IsType<GUIEndGame>(hand.stage.screens.top);
     }
 
-    /// <summary>A player who has lost watches only when no other human player is left.</summary>
+    /// <summary>A defeated player gets the screen again only if no other human player is left.</summary>
     [Fact]
-    public void Who_has_lost_the_war_is_called_no_more()
+    public void A_defeated_player_is_not_called_to_the_screen()
     {
         using var play = new PlayedProgram(hand);
         play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
@@ -193,7 +193,7 @@ public class SeatsTests
 
     /// <summary>If nobody is there to play the next turn, the war can be left from the screen for the change of seats.</summary>
     [Fact]
-    public void The_menu_opens_over_the_flag_and_leads_back_to_it()
+    public void The_menu_opens_over_the_screen_for_the_change_of_seats()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
@@ -206,7 +206,7 @@ public class SeatsTests
         hand.tap(Keys.Escape);
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
 
-        // The player before must not get his turn back either, and with it a look at the map.
+        // When the war is continued, the previous player must not get his turn back, because he would see the map again.
         goOnAnotherDay(play);
         hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
         Assert.Equal((play.sc.players[1], play.sc.players[1]), (play.sc.players.current, play.scene.seats.seated));

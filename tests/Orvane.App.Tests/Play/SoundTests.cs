@@ -72,7 +72,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void A_breakthrough_is_heard_when_it_begins_and_when_its_goal_is_chosen()
+    public void A_breakthrough_has_sounds_for_its_beginning_and_its_goal()
     {
         var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
         using var play = new PlayedProgram(hand, sounds: sounds);
@@ -92,7 +92,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void The_music_of_a_scenario_joins_ours_when_it_says_so()
+    public void The_music_of_a_scenario_replaces_or_joins_the_games_own()
     {
         using var play = new PlayedProgram(hand);
         string folder = Directory.CreateDirectory(PathGameData.pathToScenarioMusicData("Own War")).FullName;

@@ -38,7 +38,7 @@ public class ChangedScenarioTests
     }
 
     [Fact]
-    public void Nobody_loses_a_war_unasked_to_a_new_version_of_its_scenario() =>
+    public void An_update_that_would_damage_a_saved_war_asks_first() =>
         visit(
             (play, server) =>
             {
@@ -84,7 +84,7 @@ public class ChangedScenarioTests
         );
 
     [Fact]
-    public void An_update_that_came_during_a_war_is_there_the_next_day() =>
+    public void An_update_loaded_during_a_war_is_installed_at_the_next_start() =>
         visit(
             (play, server) =>
             {

@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.IO.Compression;
 using Orvane.Rules;
 
 namespace Orvane.App.Tests;
@@ -122,7 +121,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void The_store_tells_what_cannot_be_fetched_now() =>
+    public void The_store_says_which_scenarios_cannot_be_downloaded_now() =>
         visit(
             (play, server) =>
             {
@@ -223,7 +222,7 @@ public class StoreTests
 
     [Theory]
     [MemberData(nameof(faults))]
-    public void Whatever_goes_wrong_the_installed_scenario_stays(string fault, string told) =>
+    public void A_failed_update_leaves_the_installed_scenario_unchanged(string fault, string told) =>
         visit(
             (play, server) =>
             {
@@ -337,7 +336,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void A_start_finishes_what_the_last_run_could_not() =>
+    public void The_next_start_finishes_an_interrupted_installation() =>
         visit(
             (play, server) =>
             {
@@ -399,11 +398,11 @@ public class StoreTests
     [InlineData("Strait.", false)]
     [InlineData("Strait ", false)]
     [InlineData("tutorial", false)]
-    public void Only_names_of_folders_of_their_own_count(string name, bool counts) =>
+    public void Only_valid_names_of_folders_are_accepted_for_scenarios(string name, bool counts) =>
         Assert.Equal(counts ? name : null, ScenarioFolders.folderName(name));
 
     [Fact]
-    public void A_new_catalogue_leaves_what_this_device_knows() =>
+    public void A_new_catalogue_does_not_change_what_is_installed() =>
         visit(
             (play, server) =>
             {
@@ -445,7 +444,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void Keys_alone_lead_through_the_store() =>
+    public void The_store_can_be_used_by_keys_alone() =>
         visit(
             (play, server) =>
             {
@@ -489,7 +488,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void A_war_waits_for_its_scenario() =>
+    public void A_war_can_be_continued_once_its_deleted_scenario_is_back() =>
         visit(
             (play, server) =>
             {
@@ -528,7 +527,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void What_cannot_be_deleted_stays_whole_and_is_told() =>
+    public void A_scenario_that_cannot_be_deleted_stays_complete() =>
         visit(
             (play, server) =>
             {
@@ -552,7 +551,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void What_fails_for_another_reason_is_told_apart() =>
+    public void Failed_downloads_are_listed_together_by_their_reason() =>
         visit(
             (play, server) =>
             {
@@ -575,7 +574,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void A_failure_is_told_also_while_a_war_opens() =>
+    public void A_failed_download_is_reported_even_while_a_war_opens() =>
         visit(
             (play, server) =>
             {
@@ -607,7 +606,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void Without_an_address_nothing_is_requested_and_the_buttons_sleep() =>
+    public void Without_a_server_address_the_store_is_switched_off() =>
         visit(
             (play, server) =>
             {

@@ -22,7 +22,7 @@ public class StackPlayTests
     void allIsWell(PlayedProgram play) => Assert.Empty(play.sc.checkPlaces());
 
     [Fact]
-    public void A_stack_is_split_and_half_of_it_marches_and_comes_back()
+    public void A_part_of_a_stack_can_march_away_and_come_back()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -66,7 +66,7 @@ public class StackPlayTests
     [InlineData("Iskerry, Osterlee", "Sallowfield, Osterlee")]
     [InlineData("Osterlee, Velm, Ruden", "Sallowfield, Osterlee, Velm, Ruden")]
     [InlineData("Iskerry, Sallowfield, Brask, Velm", "Sallowfield, Brask, Velm")]
-    public void A_march_from_the_panel_goes_straight_to_its_goal(string drawn, string marched)
+    public void Units_dragged_from_the_panel_take_the_direct_path(string drawn, string marched)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -87,7 +87,7 @@ public class StackPlayTests
 
     /// <summary>The camera moves to the stack while the panel of its units opens over the map.</summary>
     [Theory, InlineData("MarrowLine"), InlineData("Tutorial")]
-    public void The_next_stack_is_seen_beside_its_panel(string scenario)
+    public void The_panel_of_a_stack_does_not_cover_the_next_stack(string scenario)
     {
         using var play = new PlayedProgram(hand);
         play.start("new", scenario);
@@ -109,7 +109,7 @@ public class StackPlayTests
     /// <summary>Wherever the chosen stack is in the window, it must become visible beside the panel of its units and the info window. A
     /// second click moves nothing, and when both are closed the map has its old limits again.</summary>
     [Theory, InlineData(1600, 900), InlineData(1024, 640)]
-    public void Whoever_is_chosen_comes_out_from_below_all_panels(int width, int height)
+    public void The_map_scrolls_until_no_panel_covers_the_chosen_stack(int width, int height)
     {
         using var play = new PlayedProgram(hand);
         hand.stage.resize(width, height);
@@ -174,7 +174,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void The_advice_of_a_small_fleet_keeps_to_its_own_room()
+    public void The_advice_for_a_small_fleet_does_not_cover_the_buttons()
     {
         using var play = new PlayedProgram(hand, program => program.userProfile.language = SystemLanguage.French);
         play.start("new");
@@ -196,7 +196,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void Whoever_marches_while_cards_wait_is_told_what_comes_first()
+    public void The_map_says_that_cards_must_be_played_before_marches()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -211,7 +211,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void What_cannot_be_ordered_says_why_and_disbanding_is_asked_first()
+    public void Orders_say_why_they_are_refused_and_disbanding_asks_first()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -235,7 +235,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void The_button_leads_to_every_stack_that_can_move_and_leaves_out_who_is_put_aside()
+    public void The_next_stack_button_skips_stacks_that_were_put_aside()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -265,7 +265,7 @@ public class StackPlayTests
     /// <summary>A stack that has marched or been put aside keeps its place in the list, so that the button does
     /// not begin again with the first.</summary>
     [Fact]
-    public void The_button_goes_on_after_a_stack_that_has_gone()
+    public void The_next_stack_button_keeps_its_order_after_a_march()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -289,7 +289,7 @@ public class StackPlayTests
     /// <summary>A player who answers questions with Return but marches with the mouse uses Return for the main button, so the focus must
     /// not move to the button for the next stack.</summary>
     [Theory, InlineData(Keys.Enter, false), InlineData(Keys.Tab, true)]
-    public void Only_whoever_moves_by_keys_finds_them_on_the_next_stack(Keys key, bool isLed)
+    public void The_next_stack_button_gets_the_focus_only_in_play_by_keys(Keys key, bool isLed)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -299,7 +299,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void The_space_bar_leads_on_also_when_no_stack_is_chosen()
+    public void The_space_bar_chooses_a_stack_even_when_none_is_chosen()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -314,7 +314,7 @@ public class StackPlayTests
     /// <summary>When keys lead a march, no pointer scrolls the map. The map itself must keep the end of the path
     /// visible above the panel of the stack.</summary>
     [Theory, InlineData(Keys.Down, .5f), InlineData(Keys.Up, .8f)]
-    public void A_march_led_by_keys_stays_in_sight(Keys way, float height)
+    public void The_end_of_a_path_that_is_drawn_by_keys_stays_visible(Keys way, float height)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -350,7 +350,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void The_button_counts_a_stack_as_soon_as_it_is_split_off_or_joined_again()
+    public void The_next_stack_button_counts_stacks_that_are_split_or_joined()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -392,7 +392,7 @@ public class StackPlayTests
     [Theory]
     [InlineData("Marrowford", "the whole stack", "Velmar bombs Marrowford")]
     [InlineData("Stann Heights", "this region earns nothing", "1st Bombers: no bombs dropped, Stann Heights earns nothing.")]
-    public void Whoever_orders_bombs_hears_what_becomes_of_them(string target, string note, string outcome)
+    public void The_log_reports_the_result_of_a_bombing_order(string target, string note, string outcome)
     {
         var (play, war) = begin(GamePhaseType.AerialMovement);
         using var _ = play;
@@ -423,7 +423,7 @@ public class StackPlayTests
             );
 
     [Fact]
-    public void Words_over_a_region_never_lie_over_others()
+    public void A_new_note_over_a_region_replaces_the_old_one()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -440,7 +440,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void What_was_read_over_a_screen_can_be_opened_again_on_the_map()
+    public void A_page_that_was_read_over_a_screen_can_be_reopened_on_the_map()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -486,7 +486,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void The_info_window_tells_nobody_what_the_fog_hides()
+    public void The_info_window_reveals_nothing_that_the_fog_hides()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -508,7 +508,7 @@ public class StackPlayTests
     [Theory]
     [InlineData("Osterlee", "Velmar, in the heartland"), InlineData("Sunderby", "Velmar, on the Ambry coast")]
     [InlineData("Brask", "Velmar"), InlineData("Skarn Deep", "")]
-    public void The_page_of_a_region_names_the_area_that_cards_speak_of(string region, string place)
+    public void The_page_of_a_region_names_its_area(string region, string place)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -517,7 +517,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void What_is_being_built_can_be_taken_back_on_the_map()
+    public void Units_in_production_can_be_taken_back_on_the_map()
     {
         using var play = new PlayedProgram(hand, program => program.userProfile.enableAnimations = false);
         play.start("new");

@@ -7,7 +7,7 @@ public class UnitListTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
-    public void Chosen_units_are_carried_together_and_the_list_stays_as_it_is_until_the_order_is_carried_out()
+    public void Chosen_units_are_dragged_together()
     {
         var sheet = new UnitsSheet(new OpenWar(hand, "Velmar").sc);
         hand.stage.screens.push(sheet);
@@ -34,7 +34,7 @@ public class UnitListTests
 
     /// <summary>Sky guns look weak, so their tip must say that they fight aircraft.</summary>
     [Fact]
-    public void The_tip_tells_where_else_a_unit_fights_and_why_it_is_weak()
+    public void The_tip_of_a_unit_says_where_else_it_fights_and_why_it_is_weak()
     {
         var sc = new OpenWar(hand, "Velmar").sc;
         var guns = sc.units.First(unit => unit.name == "1st Velmar Sky Guns");
@@ -53,7 +53,7 @@ public class UnitListTests
     }
 
     [Fact]
-    public void A_unit_that_is_worth_points_says_so_in_every_list()
+    public void Units_that_are_worth_points_are_marked_in_every_list()
     {
         var sheet = new UnitsSheet(new OpenWar(hand, "Velmar").sc);
         hand.stage.screens.push(sheet);
@@ -68,7 +68,7 @@ public class UnitListTests
     }
 
     [Fact]
-    public void A_row_that_is_too_long_is_pulled_along_sideways_and_left_upwards()
+    public void Dragging_sideways_scrolls_a_long_row_of_units()
     {
         var sheet = new UnitsSheet(new OpenWar(hand, "Velmar").sc);
         hand.stage.screens.push(sheet);

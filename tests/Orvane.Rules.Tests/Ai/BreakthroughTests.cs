@@ -5,7 +5,7 @@ public class BreakthroughTests
     [Theory]
     [InlineData(true, "Beyond")]
     [InlineData(false, "Field")]
-    public void Victors_push_on_into_land_of_the_enemy_and_never_back(bool isOpenBeyond, string aim)
+    public void A_breakthrough_goes_into_enemy_land_and_never_back(bool isOpenBeyond, string aim)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

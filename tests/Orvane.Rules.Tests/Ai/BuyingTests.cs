@@ -16,11 +16,11 @@ public class BuyingTests
     [Theory]
     [InlineData(12, 3, 5)]
     [InlineData(60, 3, 20)]
-    public void It_does_not_hoard_while_there_are_troops_to_be_had(int treasury, int offered, int price) =>
+    public void A_computer_does_not_save_money_while_it_can_buy_troops(int treasury, int offered, int price) =>
         Assert.Equal(Math.Min(offered, treasury / price), buy(treasury, offered, price).bought);
 
     [Fact]
-    public void It_buys_cards_even_so() => Assert.Equal(1, buy(40, 20, 3, cardsInDeck: 5).cards);
+    public void A_computer_buys_cards_even_if_it_could_buy_more_troops() => Assert.Equal(1, buy(40, 20, 3, cardsInDeck: 5).cards);
 
     static (int bought, int left, int cards) buy(int treasury, int offered, int price, int cardsInDeck = 0)
     {

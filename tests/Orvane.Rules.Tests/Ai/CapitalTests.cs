@@ -8,7 +8,7 @@ public class CapitalTests
     [InlineData(4, 6, false, "Capital")]
     [InlineData(14, 6, false, "Border")]
     [InlineData(14, 6, true, "Capital")]
-    public void An_army_comes_when_the_capital_is_in_danger_or_lost(int army, int enemies, bool isLost, string aim)
+    public void An_army_returns_when_the_capital_is_in_danger_or_lost(int army, int enemies, bool isLost, string aim)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -32,7 +32,7 @@ public class CapitalTests
     [Theory]
     [InlineData(2, true)]
     [InlineData(9, false)]
-    public void Who_guards_the_capital_sends_a_party_to_a_weak_enemy_next_door(int enemies, bool goesOut)
+    public void The_army_of_a_capital_sends_a_part_against_a_weak_neighbour(int enemies, bool goesOut)
     {
         var (sc, road) = threatenedCapital(enemies);
         Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: road[1].nation), .. Some.soldiers(16, road[1].nation)]);
@@ -45,7 +45,7 @@ public class CapitalTests
     [Theory]
     [InlineData(16, true)]
     [InlineData(40, false)]
-    public void An_army_in_the_capital_goes_out_to_somebody_half_as_strong(int enemies, bool goesOut)
+    public void An_army_in_the_capital_attacks_an_enemy_half_as_strong(int enemies, bool goesOut)
     {
         var (sc, road) = threatenedCapital(enemies, atBorder: 0);
         Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_3, nation: road[1].nation), .. Some.soldiers(19, road[1].nation)]);
@@ -67,7 +67,7 @@ public class CapitalTests
     [Theory]
     [InlineData(2, 4)]
     [InlineData(1, 2)]
-    public void Men_without_a_leader_get_one_whom_others_can_spare(int leaders, int men)
+    public void Units_without_a_leader_get_one_that_others_can_spare(int leaders, int men)
     {
         var (sc, road) = threatenedCapital(0);
         var red = road[1].nation;
@@ -84,7 +84,7 @@ public class CapitalTests
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
-    public void Nobody_leaves_the_front_to_crowd_together_in_the_capital(int placeOfKing, bool joins)
+    public void A_leader_at_the_front_does_not_join_one_in_the_capital(int placeOfKing, bool joins)
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;

@@ -26,7 +26,7 @@ public class CardPlayerTests
     }
 
     [Fact]
-    public void What_can_never_be_played_goes_first()
+    public void Useless_cards_are_discarded_first()
     {
         var (sc, ai, player) = blue();
         var (good, useless, kept) = (
@@ -44,7 +44,7 @@ public class CardPlayerTests
     [InlineData(7, false, false)]
     [InlineData(12, true, false)]
     [InlineData(13, false, true)]
-    public void A_card_for_every_winter_waits_for_the_next_one(int turn, bool plays, bool goesFirst)
+    public void A_card_that_can_be_played_again_next_winter_is_kept(int turn, bool plays, bool goesFirst)
     {
         var (sc, ai, player) = blue();
         sc.current!.currentTurn = turn;
@@ -67,7 +67,7 @@ public class CardPlayerTests
     }
 
     [Fact]
-    public void A_card_hits_whom_the_planner_had_in_mind()
+    public void A_card_is_used_on_the_target_that_the_planner_has_chosen()
     {
         var (sc, ai, player) = blue();
         var card = Some.card(sc, player, new MarkingEffect());
@@ -85,7 +85,7 @@ public class CardPlayerTests
     [InlineData(DomainType.Land, false)]
     [InlineData(DomainType.Sea, true)]
     [InlineData(DomainType.Air, true)]
-    public void Only_a_card_for_marches_waits_for_a_plan(DomainType domain, bool plays)
+    public void Only_a_card_for_land_moves_waits_for_the_planner(DomainType domain, bool plays)
     {
         var (sc, ai, player) = blue();
         var faster = new MovementPointsChangeEffect
@@ -101,7 +101,7 @@ public class CardPlayerTests
     }
 
     [Fact]
-    public void Richer_land_is_land_of_his_own()
+    public void A_computer_raises_the_income_of_its_own_regions()
     {
         var (sc, ai, player) = blue();
         var card = Some.card(
@@ -128,7 +128,7 @@ public class CardPlayerTests
     [InlineData(2, 5, false, false)]
     [InlineData(5, 2, true, true)]
     [InlineData(5, 2, false, true)]
-    public void Only_the_stronger_raises_the_stakes_of_a_battle(int own, int enemies, bool doubles, bool plays)
+    public void Only_the_stronger_side_raises_the_points_of_a_battle(int own, int enemies, bool doubles, bool plays)
     {
         var (sc, ai, player) = blue();
         var battle = Some.battle(sc, fighters(enemies), fighters(own));

@@ -11,7 +11,7 @@ public class ComputerCommanderTests
     }
 
     [Fact]
-    public async Task The_same_war_has_the_same_plans()
+    public async Task The_same_seed_leads_to_the_same_plans()
     {
         string[] prints = ["", ""];
         for (int i = 0; i < 2; i++)
@@ -28,7 +28,7 @@ public class ComputerCommanderTests
     }
 
     [Fact]
-    public async Task A_war_taken_up_again_has_the_same_plans()
+    public async Task A_loaded_war_has_the_same_plans()
     {
         using var folder = Some.folder(shippedAssets: true);
         var seen = new Chronicle();
@@ -78,7 +78,7 @@ public class ComputerCommanderTests
     [Theory]
     [InlineData(GamePhaseType.AerialMovement, DomainType.Air)]
     [InlineData(GamePhaseType.LandMovement, DomainType.Land)]
-    public async Task A_turn_taken_up_again_in_the_middle_is_planned_anew(GamePhaseType reached, DomainType moves)
+    public async Task A_turn_that_is_loaded_in_the_middle_is_planned_again(GamePhaseType reached, DomainType moves)
     {
         using var folder = Some.folder(shippedAssets: true);
         var seen = new Chronicle();

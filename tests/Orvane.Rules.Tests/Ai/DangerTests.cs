@@ -22,7 +22,7 @@ public class DangerTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nobody_guards_a_border_against_those_who_take_no_part_in_the_war(bool isPlayed)
+    public void Borders_to_sides_without_a_player_are_not_guarded(bool isPlayed)
     {
         var free = new QV_NationSide { name = "Free Lands" };
         free.addNation(new QV_Nation { name = "Monks" });
@@ -36,7 +36,7 @@ public class DangerTests
     [Theory]
     [InlineData(LeaderRankType.Star_1, true)]
     [InlineData(LeaderRankType.Monarch, false)]
-    public void A_leader_without_men_goes_to_men_without_a_leader_but_a_king_not_to_a_lost_post(LeaderRankType rank, bool goes)
+    public void A_leader_joins_units_without_one_but_a_king_avoids_danger(LeaderRankType rank, bool goes)
     {
         var land = road(("Palace", red), ("Front", red), ("Camp", blue));
         red[0]!.capital = land[0];
@@ -50,7 +50,7 @@ public class DangerTests
     [Theory]
     [InlineData(2, 1)]
     [InlineData(3, 2)]
-    public void Of_single_regiments_that_go_one_by_one_the_last_stays(int regiments, int leaving)
+    public void The_last_unit_of_a_region_stays_when_the_others_leave(int regiments, int leaving)
     {
         var land = road(("Border", blue), ("Town", red), ("Camp", red));
         army(land[0], blue, 9);
@@ -71,7 +71,7 @@ public class DangerTests
     }
 
     [Fact]
-    public void Of_a_large_army_only_those_threaten_a_forest_who_find_room_in_it()
+    public void An_army_threatens_a_forest_only_with_units_that_fit_into_it()
     {
         var land = road(("Forest", red), ("Camp", blue), ("Plain", red));
         (land[0].terrain!.isDifficult, land[0].terrain!.maxCombatUnits) = (true, 10);
@@ -84,7 +84,7 @@ public class DangerTests
     [Theory]
     [InlineData(1, true)]
     [InlineData(3, false)]
-    public void A_leader_does_not_stay_with_one_regiment_before_an_army(int men, bool leaves)
+    public void A_leader_with_only_one_unit_leaves_when_an_army_is_near(int men, bool leaves)
     {
         var land = road(("Rear", red), ("Fort", red), ("Camp", blue));
         var fortress = Some.structure(sc, land[1], fort: true);
@@ -100,7 +100,7 @@ public class DangerTests
     }
 
     [Fact]
-    public void A_card_takes_the_army_behind_the_front_to_the_place_in_danger()
+    public void A_transfer_card_moves_a_reserve_to_the_region_in_danger()
     {
         var land = road(("Rear", red), ("Wood", red), ("Front", red), ("Camp", blue));
         var (reserve, _) = (army(land[0], red, 3), army(land[2], red, 6));

@@ -24,7 +24,7 @@ public class FrontTests
     [InlineData(LeaderRankType.Star_1, 99, 11, false)]
     [InlineData(LeaderRankType.Star_1, 3, 11, true)]
     [InlineData(LeaderRankType.Star_1, 99, 2, true)]
-    public void Some_things_are_worth_any_place(LeaderRankType rank, int lastTurn, int pointsMissing, bool goes)
+    public void An_army_leaves_its_place_for_a_decisive_goal(LeaderRankType rank, int lastTurn, int pointsMissing, bool goes)
     {
         var (sc, road) = betweenTwoEnemies(6, 6, pointsOfTown: 1);
         sc.current!.lastTurn = lastTurn;
@@ -38,7 +38,7 @@ public class FrontTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Nobody_waits_for_the_same_enemy_twice_in_a_row(bool isSaved)
+    public void An_army_waits_for_the_same_enemy_only_once(bool isSaved)
     {
         var (sc, road) = betweenTwoEnemies(army: 6, enemies: 6, pointsOfTown: 1);
         Assert.DoesNotContain(sc.marches((road[2], 9)), order => order.stack!.hasLeader(false));
@@ -58,7 +58,7 @@ public class FrontTests
     }
 
     [Fact]
-    public void A_turn_that_is_taken_up_again_in_the_middle_is_planned_as_before()
+    public void A_turn_that_is_loaded_in_the_middle_keeps_its_plans()
     {
         var (sc, road) = betweenTwoEnemies(army: 6, enemies: 6, pointsOfTown: 1);
         sc.marches((road[2], 9));
@@ -73,7 +73,7 @@ public class FrontTests
     [Theory]
     [InlineData(10, false)]
     [InlineData(16, true)]
-    public void Nobody_relies_on_an_attack_that_may_fail(int attackers, bool leaves)
+    public void An_army_does_not_rely_on_an_attack_that_may_fail(int attackers, bool leaves)
     {
         var (sc, road) = betweenTwoEnemies(army: 6, enemies: 6, pointsOfTown: 1);
         var red = sc.nationSides[0]!;
@@ -89,7 +89,7 @@ public class FrontTests
     [Theory]
     [InlineData(14, true)]
     [InlineData(6, false)]
-    public void A_large_army_before_the_enemy_gets_the_leader_whom_others_can_spare(int army, bool comes)
+    public void A_large_army_near_the_enemy_gets_a_second_leader(int army, bool comes)
     {
         var (sc, road) = betweenTwoEnemies(army, enemies: 20, pointsOfTown: 1);
         var red = sc.nationSides[0]!;
@@ -124,7 +124,7 @@ public class FrontTests
     [Theory]
     [InlineData(LocomotionType.None, 0)]
     [InlineData(LocomotionType.Road, 4)]
-    public void Armies_keep_away_from_land_that_would_starve_them(LocomotionType way, int marching)
+    public void Armies_avoid_regions_where_they_would_have_no_supply(LocomotionType way, int marching)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

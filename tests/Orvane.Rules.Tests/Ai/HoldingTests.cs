@@ -8,7 +8,7 @@ public class HoldingTests
     [InlineData(7, 0, 0)]
     [InlineData(12, 6, 6)]
     [InlineData(12, 20, 0)]
-    public void Who_is_not_needed_where_he_stands_marches_on(int army, int enemies, int marching)
+    public void Units_that_are_not_needed_for_defence_march_on(int army, int enemies, int marching)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -27,7 +27,7 @@ public class HoldingTests
     [InlineData(12, 0, 9)]
     [InlineData(12, 20, 0)]
     [InlineData(5, 0, 0)]
-    public void Besiegers_who_are_not_needed_march_on(int army, int besieged, int marching)
+    public void Units_that_are_not_needed_for_a_siege_march_on(int army, int besieged, int marching)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -47,7 +47,7 @@ public class HoldingTests
     [Theory]
     [InlineData(0, 3)]
     [InlineData(1, 2)]
-    public void Who_leaves_land_with_the_enemy_before_it_leaves_somebody_there(int enemiesNextDoor, int marching)
+    public void An_army_leaves_a_guard_behind_if_an_enemy_is_next_to_it(int enemiesNextDoor, int marching)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -64,7 +64,7 @@ public class HoldingTests
     [InlineData(null, true)]
     [InlineData(DomainType.Land, false)]
     [InlineData(DomainType.Sea, false)]
-    public void The_last_regiment_leaves_no_open_door(DomainType? enemies, bool leaves)
+    public void The_last_unit_of_a_town_stays_if_enemies_are_near(DomainType? enemies, bool leaves)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -88,7 +88,7 @@ public class HoldingTests
     [Theory]
     [InlineData(0, 8)]
     [InlineData(6, 6)]
-    public void Who_attacks_leaves_those_behind_whom_he_does_not_need_there(int enemiesBehind, int marching)
+    public void An_attacking_army_leaves_a_guard_against_enemies_behind_it(int enemiesBehind, int marching)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -105,7 +105,7 @@ public class HoldingTests
     [InlineData(0, true)]
     [InlineData(4, false)]
     [InlineData(20, true)]
-    public void Who_could_hold_up_the_enemy_joins_nobody_farther_back(int enemiesNextDoor, bool joins)
+    public void Units_that_can_stop_the_enemy_do_not_join_a_leader_behind_them(int enemiesNextDoor, bool joins)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -128,7 +128,7 @@ public class HoldingTests
     [Theory]
     [InlineData(6, "Hill")]
     [InlineData(1, "Field")]
-    public void Whose_attack_comes_to_nothing_finds_something_else_to_do(int enemies, string aim)
+    public void An_army_that_is_too_weak_to_attack_gets_another_goal(int enemies, string aim)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -152,7 +152,7 @@ public class HoldingTests
     [InlineData(6, 0, 4, false)]
     [InlineData(9, 0, 4, true)]
     [InlineData(6, 9, 4, false)]
-    public void Where_an_attack_was_lost_the_next_one_is_sure_of_victory(int army, int reserves, int enemies, bool dares)
+    public void After_a_defeat_the_next_attack_there_must_be_sure_of_victory(int army, int reserves, int enemies, bool dares)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -187,7 +187,7 @@ public class HoldingTests
     [InlineData("Camp", "Home")]
     [InlineData("Home", "Home")]
     [InlineData("Far", null)]
-    public void A_leader_goes_with_his_men_or_to_friends_next_door(string placeOfMen, string? aim)
+    public void A_leader_goes_with_his_units_or_joins_others_next_to_him(string placeOfMen, string? aim)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

@@ -26,7 +26,7 @@ public class PlanningAtSeaTests
     }
 
     [Fact]
-    public void Beside_a_full_ship_the_planning_ends()
+    public void Planning_ends_even_if_a_ship_has_no_room_left()
     {
         var (sc, red, coast, sea, island) = crossing();
         var ship = Some.transport(2, red[0]);
@@ -63,7 +63,7 @@ public class PlanningAtSeaTests
     [InlineData(3, 0, true, true)]
     [InlineData(3, 1, false, true)]
     [InlineData(3, 6, false, false)]
-    public void A_fleet_stays_with_troops_in_danger_and_they_stay_ashore_if_it_is_too_weak(int troops, int enemies, bool sails, bool board)
+    public void Troops_embark_only_if_the_fleet_can_protect_them(int troops, int enemies, bool sails, bool board)
     {
         var (sc, red, coast, sea, _) = crossing();
         var (ocean, gulf) = (Some.region(sc, "Ocean", domain: DomainType.Sea), Some.region(sc, "Gulf", domain: DomainType.Sea));
@@ -105,7 +105,7 @@ public class PlanningAtSeaTests
     [Theory]
     [InlineData(1, 0)]
     [InlineData(0, 6)]
-    public void The_starving_go_aboard_past_a_weak_neighbour_and_without_a_strong_escort(int neighbours, int enemiesAtSea)
+    public void Units_without_supply_embark_even_without_a_strong_escort(int neighbours, int enemiesAtSea)
     {
         var (sc, red, coast, sea, haven) = crossing();
         var blue = sc.nationSides[1]!;
@@ -134,12 +134,7 @@ public class PlanningAtSeaTests
     [InlineData(4, 4, DifficultyLevelType.Expert, false)]
     [InlineData(4, 2, DifficultyLevelType.Basic, false)]
     [InlineData(6, 2, DifficultyLevelType.Basic, true)]
-    public void A_fleet_that_would_stay_goes_out_to_a_weaker_one_and_the_best_need_the_least_odds(
-        int own,
-        int enemies,
-        DifficultyLevelType level,
-        bool sails
-    )
+    public void Better_computer_levels_attack_a_weaker_fleet_at_lower_odds(int own, int enemies, DifficultyLevelType level, bool sails)
     {
         var sc = Some.computerWar(level);
         var (sea, gulf) = (Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Gulf", domain: DomainType.Sea));
@@ -155,7 +150,7 @@ public class PlanningAtSeaTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void A_fleet_sails_back_only_where_somebody_is(int enemies, bool sails)
+    public void A_fleet_returns_to_its_last_sea_only_if_an_enemy_is_there(int enemies, bool sails)
     {
         var sc = Some.computerWar();
         var seas = waters(sc, "Gulf", "Sea");
@@ -241,7 +236,7 @@ public class PlanningAtSeaTests
     [InlineData(true, false)]
     [InlineData(false, false)]
     [InlineData(true, true)]
-    public void An_army_goes_aboard_only_without_its_king_and_when_a_ship_can_come_and_the_ship_comes(bool isFree, bool hasKing)
+    public void An_army_embarks_only_without_a_king_and_if_a_ship_can_come(bool isFree, bool hasKing)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -286,7 +281,7 @@ public class PlanningAtSeaTests
     }
 
     [Fact]
-    public void A_ship_sails_only_one_way_however_many_groups_are_aboard()
+    public void A_ship_gets_one_order_however_many_groups_are_aboard()
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -317,7 +312,7 @@ public class PlanningAtSeaTests
     [InlineData(false, true, true)]
     [InlineData(true, true, false)]
     [InlineData(false, false, false)]
-    public void Troops_aboard_land_together_where_nobody_bars_the_way_and_the_land_feeds_them(bool isGuarded, bool isFed, bool landOnRich)
+    public void Troops_at_sea_land_together_on_an_open_coast_with_supply(bool isGuarded, bool isFed, bool landOnRich)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -362,7 +357,7 @@ public class PlanningAtSeaTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_empty_transport_keeps_to_the_fleet_and_attacks_nobody(bool isFleet)
+    public void An_empty_transport_joins_its_fleet_and_attacks_nothing(bool isFleet)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -375,7 +370,7 @@ public class PlanningAtSeaTests
     }
 
     [Fact]
-    public void A_transport_that_troops_board_today_does_not_sail_off_to_the_fleet()
+    public void A_transport_waits_for_troops_that_embark_in_this_turn()
     {
         var (sc, red, coast, sea, island) = crossing();
         (island.nationSide, island.isSupplySource) = (sc.nationSides[1], true);
@@ -392,7 +387,7 @@ public class PlanningAtSeaTests
 
     /// <summary>The admiral was once told to join a ship that now belongs to his own fleet.</summary>
     [Fact]
-    public void An_admiral_does_not_join_his_own_fleet_and_vanish_from_the_plans()
+    public void An_admiral_told_to_join_his_own_fleet_is_still_planned_for()
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -409,7 +404,7 @@ public class PlanningAtSeaTests
     [Theory]
     [InlineData(12, 6)]
     [InlineData(5, 5)]
-    public void Who_is_aboard_several_ships_sails_and_lands_together(int room, int landing)
+    public void Troops_on_several_ships_sail_and_land_together(int room, int landing)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -431,7 +426,7 @@ public class PlanningAtSeaTests
 
     /// <summary>The second fleet would like to get past the enemy, but only one fleet of a side can fight there.</summary>
     [Fact]
-    public void One_fleet_of_a_side_is_sent_to_a_battle()
+    public void Only_one_fleet_of_a_side_is_sent_to_a_battle()
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

@@ -15,7 +15,7 @@ public class PlanningTests
     }
 
     [Fact]
-    public void An_army_attacks_the_weak_and_takes_what_is_free()
+    public void An_army_crosses_empty_land_to_attack_a_weak_enemy()
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -32,7 +32,7 @@ public class PlanningTests
 
     /// <summary>Half of the army is somewhere else, and the region of the other half has too little room for it.</summary>
     [Fact]
-    public void An_army_marches_with_those_who_are_there()
+    public void An_army_marches_without_units_that_are_elsewhere()
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -53,7 +53,7 @@ public class PlanningTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_king_leads_his_hungry_men_back_to_supply(bool wasGarrison)
+    public void A_king_leads_unsupplied_units_back_to_supply(bool wasGarrison)
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -79,7 +79,7 @@ public class PlanningTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(2, 0)]
-    public void Who_is_cut_off_passes_by_the_place_that_friends_have_filled(int full, int free)
+    public void Units_without_supply_avoid_regions_that_have_no_room(int full, int free)
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -137,7 +137,7 @@ public class PlanningTests
     [Theory]
     [InlineData(9, 3)]
     [InlineData(3, 9)]
-    public void An_aircraft_that_gets_nowhere_grounds_nobody_else(int strengthOfNear, int strengthOfFar)
+    public void An_aircraft_that_is_out_of_range_does_not_stop_the_others(int strengthOfNear, int strengthOfFar)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -196,7 +196,7 @@ public class PlanningTests
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void Ground_with_little_room_splits_an_army_and_the_planning_ends(int room)
+    public void An_army_is_split_where_a_region_has_little_room(int room)
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -231,7 +231,7 @@ public class PlanningTests
     [Theory]
     [InlineData(false, 13)]
     [InlineData(true, 11)]
-    public void A_capital_with_the_enemy_next_door_keeps_more_of_them(bool isThreatened, int leaving)
+    public void A_threatened_capital_keeps_more_guards(bool isThreatened, int leaving)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -250,7 +250,7 @@ public class PlanningTests
     }
 
     [Fact]
-    public void Two_stay_in_a_capital_however_few_they_are()
+    public void At_least_two_units_stay_in_a_capital()
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -281,7 +281,7 @@ public class PlanningTests
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void Who_is_inside_an_open_town_defends_it(bool isFortress, bool counts)
+    public void Units_inside_a_town_without_walls_count_as_its_defenders(bool isFortress, bool counts)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -294,7 +294,7 @@ public class PlanningTests
     }
 
     [Fact]
-    public void An_aircraft_beside_it_makes_no_army_weaker()
+    public void An_aircraft_does_not_lower_the_strength_of_an_army()
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -352,7 +352,7 @@ public class PlanningTests
     [InlineData(true, 99, true)]
     [InlineData(false, 99, false)]
     [InlineData(true, 1, false)]
-    public void Nobody_is_sent_where_he_could_not_go(bool hasLeader, int room, bool marches)
+    public void No_army_is_sent_to_a_region_that_it_cannot_enter(bool hasLeader, int room, bool marches)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -385,7 +385,7 @@ public class PlanningTests
     }
 
     [Fact]
-    public void Who_joins_a_leader_marches_to_where_he_is_going_to_be()
+    public void Units_that_join_a_leader_march_to_his_goal()
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -404,7 +404,7 @@ public class PlanningTests
     }
 
     [Fact]
-    public void A_leader_takes_back_no_more_men_than_he_can_lead()
+    public void A_leader_accepts_no_more_joining_units_than_he_can_lead()
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -428,7 +428,7 @@ public class PlanningTests
     [InlineData(4, "some are in town", false)]
     [InlineData(4, "is needed here", false)]
     [InlineData(4, "only comes home", false)]
-    public void A_forced_march_is_for_an_army_that_takes_land_by_it(int steps, string but, bool isPlayed)
+    public void The_forced_march_card_is_played_only_to_take_land(int steps, string but, bool isPlayed)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -486,7 +486,7 @@ public class PlanningTests
     [InlineData(true, false)]
     [InlineData(true, true)]
     [InlineData(false, false)]
-    public async Task Submarines_slip_away_and_attack(bool canHide, bool findEnemies)
+    public async Task Hidden_submarines_leave_a_guarded_sea_and_attack(bool canHide, bool findEnemies)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

@@ -6,7 +6,7 @@ public class RoleTests
     [InlineData(1, 0)]
     [InlineData(0.5, 1)]
     [InlineData(0, 3)]
-    public void The_foolhardy_attack_anybody_and_the_prudent_only_the_weak(float foolishness, float ratio)
+    public void The_foolishness_of_a_role_decides_at_what_odds_it_attacks(float foolishness, float ratio)
     {
         var role = new AI_Role("bold", Some.computerWar().players[0]) { weightLikeFoolishness = foolishness };
         role.compute();
@@ -17,11 +17,11 @@ public class RoleTests
     [InlineData(0, 0)]
     [InlineData(0.5, 3)]
     [InlineData(1, 6)]
-    public void Who_likes_to_move_plans_farther_than_a_turn(float moving, float steps) =>
+    public void A_role_that_likes_moving_plans_longer_paths(float moving, float steps) =>
         Assert.Equal(steps, new AI_Role("rider", Some.computerWar().players[0]) { weightLikeMoving = moving }.getMaxMoveRangeAllowed(3));
 
     [Fact]
-    public void Every_level_draws_alike_but_only_the_best_keeps_to_its_role()
+    public void Only_the_best_level_follows_its_role_exactly()
     {
         var sc = Some.computerWar(DifficultyLevelType.Novice);
         var role = new AI_Role("soldier", sc.players[0]) { weightLikeAttack = 0.7f };
@@ -33,7 +33,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void The_file_of_roles_overrides_what_it_names()
+    public void The_file_of_roles_changes_only_the_values_that_it_contains()
     {
         using var folder = Some.folder();
         folder.file(
@@ -55,7 +55,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void The_scenario_changes_what_a_side_wants_when_its_time_has_come()
+    public void A_scenario_can_change_the_goals_of_a_side_during_the_war()
     {
         using var folder = Some.folder();
         var sc = Some.computerWar();

@@ -41,13 +41,13 @@ public class SortieTests
     [Theory]
     [InlineData(4, true)]
     [InlineData(12, false)]
-    public void An_army_goes_out_to_a_much_weaker_enemy(int enemies, bool goesOut) =>
+    public void An_army_attacks_a_much_weaker_enemy(int enemies, bool goesOut) =>
         Assert.Equal(goesOut ? ["Field"] : [], ordersOf(9, enemies, leaders: 1).Select(order => order.objective!.name));
 
     [Theory]
     [InlineData(NaturalType.None, true)]
     [InlineData(NaturalType.BigRiver, false)]
-    public void The_river_before_the_enemy_is_counted(NaturalType between, bool goesOut) =>
+    public void A_river_in_front_of_the_enemy_can_prevent_an_attack(NaturalType between, bool goesOut) =>
         Assert.Equal(goesOut, ordersOf(9, 10, leaders: 1, between: between).Any());
 
     /// <summary>A part of the army needs less superiority than the whole army would, since the rest stays behind it.</summary>
@@ -55,7 +55,7 @@ public class SortieTests
     [InlineData(3, 5)]
     [InlineData(5, 5)]
     [InlineData(6, 0)]
-    public void An_army_too_large_for_the_hills_sends_those_who_fit(int enemies, int leaving) =>
+    public void An_army_that_is_too_large_for_a_region_sends_only_a_part(int enemies, int leaving) =>
         Assert.Equal(leaving, ordersOf(20, enemies, leaders: 1, room: 5).Sum(order => order.stack!.count));
 
     /// <summary>The units that have no room there need a leader too.</summary>
@@ -68,9 +68,9 @@ public class SortieTests
     [Theory]
     [InlineData(3, 1)]
     [InlineData(2, 0)]
-    public void One_of_those_who_stay_takes_land_that_nobody_defends(int army, int leaving) =>
+    public void A_single_unit_takes_a_region_that_is_not_defended(int army, int leaving) =>
         Assert.Equal(leaving, ordersOf(army, 0, leaders: 0).Sum(order => order.stack!.count));
 
     [Fact]
-    public void Who_is_to_stay_where_he_is_takes_nothing() => Assert.Empty(ordersOf(3, 0, leaders: 0, likesMoving: false));
+    public void An_army_that_does_not_like_moving_takes_no_land() => Assert.Empty(ordersOf(3, 0, leaders: 0, likesMoving: false));
 }

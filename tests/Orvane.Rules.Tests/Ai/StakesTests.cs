@@ -9,7 +9,7 @@ public class StakesTests
     [InlineData(true, 0, false)]
     [InlineData(true, 1, true)]
     [InlineData(true, 3, false)]
-    public void Who_would_lose_the_war_by_frightening_others_leaves_them_in_peace(bool isFeared, int tensionOfBluesHill, bool goes)
+    public void A_side_avoids_attacks_whose_tension_would_lose_it_the_war(bool isFeared, int tensionOfBluesHill, bool goes)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -39,7 +39,7 @@ public class StakesTests
     [InlineData(2, PlayerType.Human, 0, "lies before the capital", true)]
     [InlineData(2, PlayerType.Human, 0, "has a fortress that holds out", true)]
     [InlineData(2, PlayerType.Human, 0, "brings the last points", true)]
-    public void Computers_take_turns_against_a_person_who_has_the_farthest_to_go(
+    public void Computers_take_turns_attacking_a_human_player_who_is_behind(
         int turn,
         PlayerType blues,
         int bluesPoints,
@@ -88,7 +88,7 @@ public class StakesTests
     [Theory]
     [InlineData(3, true)]
     [InlineData(4, false)]
-    public void Nobody_plays_a_card_that_costs_him_the_war(int tension, bool plays)
+    public void A_computer_plays_no_card_that_loses_it_the_war(int tension, bool plays)
     {
         var (sc, _) = Some.cardGame();
         var player = sc.players.current = sc.players[1]!;
@@ -113,7 +113,7 @@ public class StakesTests
     [Theory]
     [InlineData(LeaderRankType.Star_3, true)]
     [InlineData(LeaderRankType.Monarch, false)]
-    public void A_king_does_not_go_where_his_men_could_not_hold(LeaderRankType rank, bool goes)
+    public void A_king_avoids_regions_that_his_army_could_not_hold(LeaderRankType rank, bool goes)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -128,7 +128,7 @@ public class StakesTests
     [Theory]
     [InlineData(6, false)]
     [InlineData(0, true)]
-    public void King_and_marshal_don_t_fight_the_same_battle(int staying, bool together)
+    public void Two_leaders_whose_death_loses_the_war_never_fight_together(int staying, bool together)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -164,7 +164,7 @@ public class StakesTests
     [InlineData(4, 13, false, null)]
     [InlineData(2, 13, true, null)]
     [InlineData(4, 16, true, null)]
-    public void An_army_turns_round_for_the_last_points(int pointsOfTown, int enemies, bool mayMove, string? aim)
+    public void An_army_attacks_for_the_last_points_needed_to_win(int pointsOfTown, int enemies, bool mayMove, string? aim)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -185,7 +185,7 @@ public class StakesTests
     [InlineData(12, DifficultyLevelType.Expert, "Town")]
     [InlineData(13, DifficultyLevelType.Expert, null)]
     [InlineData(12, DifficultyLevelType.Basic, null)]
-    public void The_best_attack_whoever_is_well_on_his_way(int pointsMissing, DifficultyLevelType level, string? aim)
+    public void Only_the_best_level_attacks_a_side_that_is_close_to_winning(int pointsMissing, DifficultyLevelType level, string? aim)
     {
         var sc = Some.computerWar(level);
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -202,7 +202,7 @@ public class StakesTests
     [Theory]
     [InlineData(8, "Field")]
     [InlineData(30, "Home")]
-    public void Whoever_can_stop_the_winner_does(int pointsMissing, string aim)
+    public void Units_take_undefended_land_from_a_side_that_is_about_to_win(int pointsMissing, string aim)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

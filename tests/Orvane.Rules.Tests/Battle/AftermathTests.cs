@@ -60,7 +60,7 @@ public class AftermathTests
     [InlineData("", "Home")]
     [InlineData("Home", "Flank")]
     [InlineData("Home Flank", "")]
-    public void A_beaten_attacker_goes_back_where_he_came_from(string closed, string refuge)
+    public void A_beaten_attacker_retreats_to_where_it_came_from(string closed, string refuge)
     {
         var attackers = army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         army(blue, field, Some.unit());
@@ -79,7 +79,7 @@ public class AftermathTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void An_army_that_went_away_and_came_back_attacks_from_where_it_came_last(bool wasOnTheField)
+    public void An_attack_comes_from_the_last_region_on_the_path(bool wasOnTheField)
     {
         var attackers = army(red, field, Some.unit()).cameFrom(wasOnTheField ? field : home, flank);
         attackers.addLastMovementPath(new QV_RegionList([flank, home, field]));
@@ -89,7 +89,7 @@ public class AftermathTests
     [Theory]
     [InlineData(false, "Flank")]
     [InlineData(true, "Home")]
-    public void Each_column_goes_back_its_own_way_or_follows_the_first(bool isCutOff, string refuge)
+    public void Each_beaten_column_retreats_its_own_way_or_follows_the_first(bool isCutOff, string refuge)
     {
         var first = army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         var second = army(red, field, Some.unit(), Some.unit()).cameFrom(flank, field);
@@ -106,7 +106,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void The_report_names_all_who_are_lost_after_the_battle()
+    public void The_report_names_all_units_lost_in_the_retreat()
     {
         var attackers = army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         var town = Some.structure(sc, field, port: true);
@@ -132,7 +132,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void The_points_of_a_third_side_on_whose_land_others_fight_are_recorded()
+    public void Points_lost_by_a_third_side_that_owns_the_field_are_recorded()
     {
         QV_NationSide green = new() { name = "Green" };
         field.nationSide = green;
@@ -149,7 +149,7 @@ public class AftermathTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Air)]
-    public void An_heir_does_not_come_alone_to_where_all_are_lost(DomainType others)
+    public void No_successor_appears_in_an_army_that_is_completely_lost(DomainType others)
     {
         QV_Unit chief = Some.leader(),
             heir = Some.leader(nation: red[0]);
@@ -167,7 +167,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public async Task A_fleet_with_no_way_out_leaves_an_heir_to_the_leader_aboard()
+    public async Task A_leader_lost_aboard_a_fleet_without_a_retreat_is_replaced()
     {
         field.terrain!.domain = DomainType.Sea;
         QV_Unit ship = Some.transport(),
@@ -190,7 +190,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void Home_waters_of_others_do_not_close_the_way_back()
+    public void A_fleet_can_retreat_into_the_waters_of_another_side()
     {
         var waters = Some.region(sc, "Waters", blue, DomainType.Sea);
         field.terrain!.domain = DomainType.Sea;
@@ -204,7 +204,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void Who_retreats_to_an_enemy_fortress_besieges_it()
+    public void An_army_that_retreats_to_an_enemy_fortress_besieges_it()
     {
         army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         army(blue, field, Some.unit());
@@ -220,7 +220,12 @@ public class AftermathTests
     [InlineData(BattleRole.Attacker, false, false, false)]
     [InlineData(BattleRole.Defender, false, true, true)]
     [InlineData(BattleRole.Defender, true, false, true)]
-    public void A_beaten_attacker_leaves_the_others_to_fight_it_out(BattleRole winner, bool bombersStay, bool atOnce, bool afterTheTurn)
+    public void A_battle_of_two_other_sides_continues_after_a_failed_attack(
+        BattleRole winner,
+        bool bombersStay,
+        bool atOnce,
+        bool afterTheTurn
+    )
     {
         var green = new QV_NationSide { name = "Green" };
         green.addNation(new QV_Nation { name = "Green" });
@@ -256,7 +261,7 @@ public class AftermathTests
     [InlineData(true, false, "Field")]
     [InlineData(true, true, "Field")]
     [InlineData(false, true, "Flank")]
-    public void A_beaten_defender_keeps_away_from_the_attackers_road(bool hasFort, bool rearIsClosed, string refuge)
+    public void A_beaten_defender_does_not_retreat_towards_the_attacker(bool hasFort, bool rearIsClosed, string refuge)
     {
         army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         var defenders = army(blue, field, Some.unit());
@@ -276,7 +281,7 @@ public class AftermathTests
     [Theory]
     [InlineData(false, 4)]
     [InlineData(true, 2)]
-    public void Hard_ground_takes_in_only_so_many(bool hasValley, int inTheRear)
+    public void Difficult_terrain_limits_how_many_units_can_retreat_there(bool hasValley, int inTheRear)
     {
         var valley = hasValley ? Some.region(sc, "Valley", blue) : null;
         if (valley != null)
@@ -299,7 +304,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void Who_finds_no_room_on_the_ships_is_lost_and_his_heir_is_called()
+    public void Units_without_room_on_the_ships_are_lost_in_a_retreat()
     {
         army(red, field, Some.unit(), Some.unit());
         QV_Unit marshal = Some.leader(),
@@ -319,7 +324,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void Only_troops_that_stand_can_hold_the_ground()
+    public void Troops_in_panic_cannot_hold_the_region_that_they_won()
     {
         var shaken = Some.unit();
         shaken.setOnPanic(true);
@@ -335,7 +340,7 @@ public class AftermathTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Air)]
-    public void Victors_who_cannot_hold_the_ground_do_not_take_it_from_their_fort_either(DomainType domain)
+    public void Winners_who_retreat_into_their_fort_do_not_take_the_region(DomainType domain)
     {
         var fort = Some.structure(sc, field, fort: true, airport: true);
         fort.nation = red[0];

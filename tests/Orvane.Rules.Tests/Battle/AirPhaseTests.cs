@@ -36,13 +36,14 @@ public class AirPhaseTests
     }
 
     [Fact]
-    public async Task Aircraft_fly_home_or_to_another_base_and_who_finds_none_is_lost()
+    public async Task Aircraft_return_to_a_base_and_are_lost_if_there_is_none()
     {
         QV_Structure lost = Some.structure(sc, enemy, airport: true),
             open = Some.structure(sc, home, airport: true);
         QV_Unit returning = plane(),
             homeless = plane(),
             helicopter = plane("helicopter"),
+            scout = plane("helicopter"),
             called = plane("helicopter");
         (returning.lastHost, homeless.lastHost, called.lastHost, helicopter.isHelicopter, called.isHelicopter) = (
             open,
@@ -53,11 +54,13 @@ public class AirPhaseTests
         );
         called.addModificator(Some.modificator(ModificatorEffectType.ForceReturnToBase, removable: false));
         Some.army(sc, near, returning, homeless, helicopter, called);
+        scout.isHelicopter = true;
+        Some.army(sc, enemy, scout).cameFrom(near, enemy);
 
         var back = await Some.play<ZUN_PhaseAerialBackMovement>(sc);
         Assert.Equal(3, open.unitCount);
-        Assert.Equal([home], back.movementSummary.Keys);
-        Assert.True(near.contains(helicopter, false, false));
+        Assert.Equal([home, near], back.movementSummary.Keys);
+        Assert.True(near.contains(helicopter, false, false) && near.contains(scout, false, false));
         Assert.False(back.canExecute(sc));
 
         open.nation = blue[0];
@@ -71,7 +74,7 @@ public class AirPhaseTests
     }
 
     [Fact]
-    public async Task Bombs_add_up_and_a_miss_repairs_nothing()
+    public async Task Bomb_damage_adds_up_and_a_miss_repairs_nothing()
     {
         var nobodys = Some.region(sc, "Island");
         Some.connection(sc, nobodys, near);
@@ -99,7 +102,7 @@ public class AirPhaseTests
     }
 
     [Fact]
-    public async Task Who_was_to_bomb_and_cannot_is_called_off_and_named()
+    public async Task Bombers_that_cannot_bomb_are_called_off_and_named()
     {
         near.setResources(9, 0);
         QV_Unit overOwnLand = plane("bomber"),
@@ -131,7 +134,7 @@ public class AirPhaseTests
     [InlineData("own land with an army and enemies", false)]
     [InlineData("own land with a base of the enemy and his guns", false)]
     [InlineData("enemy land with an army", false)]
-    public void Only_what_can_be_held_is_defended_from_the_air(string place, bool expected)
+    public void Aircraft_defend_only_regions_that_can_be_held(string place, bool expected)
     {
         var region = place.StartsWith("own", StringComparison.Ordinal) ? near : enemy;
         if (place.Contains("army"))
@@ -153,7 +156,7 @@ public class AirPhaseTests
     }
 
     [Fact]
-    public async Task A_ban_skips_the_phase_and_shows_its_card_once()
+    public async Task A_ban_on_flying_skips_the_phase_and_shows_its_card_once()
     {
         var card = Some.card(sc, sc.players[1]!, new MarkingEffect());
         Some.army(sc, near, plane(), Some.unit(nation: red[0]));

@@ -45,7 +45,7 @@ public class BattleFightTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task Submarines_are_hit_only_by_a_fleet_that_hunts_them_and_hits_in_vain_are_told(bool hunts)
+    public async Task Submarines_are_hit_only_by_a_fleet_that_hunts_them(bool hunts)
     {
         var (sc, seen) = Some.duel();
         QV_Unit ship = Some.fighter(DomainType.Sea, factor: 9),
@@ -104,7 +104,7 @@ public class BattleFightTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Sea)]
-    public async Task The_same_seed_and_answers_tell_the_same_story_to_every_audience(DomainType domain)
+    public async Task The_same_seed_and_answers_lead_to_the_same_battle(DomainType domain)
     {
         for (int seed = 0; seed < 40; seed++)
             Assert.Equal(await story(new EmptyHall(), seed), await story(new SlowHall(), seed));
@@ -145,7 +145,7 @@ public class BattleFightTests
 
     [Theory]
     [InlineData(2, "1 1", 0), InlineData(1, "1", 1), InlineData(3, "1 1 2", 0), InlineData(9, "1 1 2 3", 0)]
-    public async Task The_most_afraid_run_and_a_person_chooses_among_equals(int panics, string moralOfThePanicked, int questions)
+    public async Task Panic_hits_the_lowest_morale_and_players_choose_among_equals(int panics, string moralOfThePanicked, int questions)
     {
         int asked = 0;
         var (sc, seen) = Some.duel(answering: question => question is UnitToPanic && asked++ < 0, people: "Red");
@@ -161,7 +161,7 @@ public class BattleFightTests
     }
 
     [Fact]
-    public async Task A_unit_that_can_also_fly_takes_the_loss_from_the_air_that_it_is_offered_for()
+    public async Task A_unit_that_can_also_fly_takes_the_loss_it_was_offered_for()
     {
         List<UnitToHit> asked = [];
         var (sc, seen) = Some.duel(
@@ -196,7 +196,7 @@ public class BattleFightTests
     [InlineData(0, 1, 1)]
     [InlineData(5, 1, 1)]
     [InlineData(5, 3, 0)]
-    public async Task A_person_is_asked_whenever_somebody_may_get_away(int lossesFromTheAir, int losses, int questions)
+    public async Task A_player_chooses_losses_unless_all_his_units_are_lost(int lossesFromTheAir, int losses, int questions)
     {
         int asked = 0;
         var (sc, _) = Some.duel(answering: question => question is UnitToHit && asked++ < 0, people: "Red");
@@ -213,7 +213,7 @@ public class BattleFightTests
 
     [Theory]
     [InlineData("Red"), InlineData("nobody")]
-    public async Task A_card_names_who_takes_the_next_losses_and_the_others_share_the_rest(string person)
+    public async Task A_card_can_decide_which_units_take_the_next_losses(string person)
     {
         var (sc, _) = Some.duel(people: person, answering: question =>
         {
@@ -238,7 +238,7 @@ public class BattleFightTests
     }
 
     [Fact]
-    public async Task A_side_that_is_all_in_panic_runs_without_a_die_and_pays_for_a_pursuit_called_off()
+    public async Task A_side_whose_units_are_all_in_panic_flees_without_a_die_roll()
     {
         var (sc, seen) = Some.duel();
         QV_Unit horse = Some.fighter(factor: 4, role: UnitRoleType.Cavalry),
@@ -268,9 +268,9 @@ public class BattleFightTests
     [Theory]
     [InlineData(2, 4, BattleRole.Attacker)]
     [InlineData(9, 4, BattleRole.Defender)]
-    public async Task Ground_is_held_by_who_is_left_after_the_pursuit(int steps, int pursuers, BattleRole winner)
+    public async Task The_side_that_is_left_after_the_pursuit_holds_the_field(int steps, int pursuers, BattleRole winner)
     {
-        var (sc, _) = Some.duel();
+        var (sc, seen) = Some.duel();
         QV_Unit guns = Some.fighter(factor: 0, moral: 0, steps: steps),
             runner = Some.fighter(factor: 0, moral: 0, steps: 1);
         guns.isBunker = true;
@@ -282,10 +282,42 @@ public class BattleFightTests
         var record = await new BattleFight(sc, battle).fight();
 
         Assert.Equal((BattleRole.Defender, winner), (battle.lastSideInRout, record.winner));
+        Assert.Single(seen.events.OfType<BattleStepBegan>(), began => began.step == BattlePhaseType.SyncRound);
+        // 3 for more cavalry and 1 for the unit in panic are added to the factor of the horsemen.
+        Assert.Equal(4 + 3 + 1, seen.events.OfType<UnitFired>().Last().combatFactor);
     }
 
     [Fact]
-    public async Task Who_ran_in_an_earlier_round_still_wins_when_the_enemy_is_wiped_out()
+    public async Task Before_a_pursuit_the_winner_and_then_the_loser_may_play_cards()
+    {
+        List<(BattlePhaseType, string)> asked = [];
+        var (sc, _) = Some.duel(answering: question =>
+        {
+            if (question is not CardToPlay window)
+                return false;
+            asked.Add((window.battle!.currentBattlePhase, window.player.name));
+            return window.choose(null);
+        });
+        foreach (var player in sc.players)
+            Some.card(sc, player, new MarkingEffect());
+        var battle = Some.battle(sc, [Some.fighter(factor: 0)], [Some.fighter(factor: 4, role: UnitRoleType.Cavalry)]);
+        fixDice(battle, 9, 5); // the attacker misses and panics
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal(
+            [
+                (BattlePhaseType.PlayCards, "Red"),
+                (BattlePhaseType.PlayCards, "Blue"),
+                (BattlePhaseType.PlayPursuitCards, "Blue"),
+                (BattlePhaseType.PlayPursuitCards, "Red"),
+            ],
+            asked
+        );
+    }
+
+    [Fact]
+    public async Task Units_in_panic_win_if_the_enemy_is_destroyed()
     {
         var (sc, _) = Some.duel();
         QV_Unit runner = Some.fighter(factor: 0),
@@ -300,10 +332,25 @@ public class BattleFightTests
         Assert.Equal((true, true, BattleRole.Attacker), (comrade.isDead, enemy.isDead, record.winner));
     }
 
+    [Fact]
+    public async Task Support_units_are_lost_with_the_last_combat_unit()
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit wagon = Some.fighter(),
+            enemyWagon = Some.fighter();
+        wagon.category = enemyWagon.category = UnitCategoryType.Support;
+        var battle = Some.battle(sc, [Some.fighter(), wagon], [Some.fighter(steps: 1), enemyWagon]);
+        fixDice(battle, 0);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal((false, true), (wagon.isDead, enemyWagon.isDead));
+    }
+
     [Theory]
     [InlineData(6, LeaderFate.Wounded, 1)]
     [InlineData(7, LeaderFate.Killed, 0)]
-    public async Task The_best_fire_again_after_a_miss_and_a_second_die_decides_between_wound_and_death(int die, LeaderFate fate, int steps)
+    public async Task Elite_units_fire_again_and_a_second_die_decides_a_leaders_fate(int die, LeaderFate fate, int steps)
     {
         var (sc, seen) = Some.duel();
         QV_Unit best = Some.fighter(factor: 0),
@@ -322,7 +369,7 @@ public class BattleFightTests
     }
 
     [Fact]
-    public async Task Who_shoots_first_in_the_first_round_does_so_only_there()
+    public async Task A_card_for_the_first_shot_counts_only_in_the_first_round()
     {
         var (sc, seen) = Some.duel();
         var battle = Some.battle(sc, [Some.fighter(factor: 0)], [Some.fighter(factor: 0)]);
@@ -340,6 +387,23 @@ public class BattleFightTests
         );
     }
 
+    [Theory]
+    [InlineData(DomainType.Land, false, 0, 2), InlineData(DomainType.Land, false, 3, 3)]
+    [InlineData(DomainType.Sea, false, 0, 1), InlineData(DomainType.Sea, true, 0, 2)]
+    public async Task The_scenario_and_cards_decide_the_number_of_rounds(DomainType domain, bool isLongAtSea, int byCard, int rounds)
+    {
+        var (sc, seen) = Some.duel();
+        sc.current!.sRule_navalBattleTwoRounds = isLongAtSea;
+        var battle = Some.battle(sc, [Some.fighter(domain, factor: 0)], [Some.fighter(domain, factor: 0)], domain);
+        fixDice(battle);
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleSetNumberRounds, byCard, Guid.NewGuid()));
+        battle.updateAfterCardPlay();
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal(rounds, seen.events.OfType<BattleStepBegan>().Count(began => began.step == BattlePhaseType.SyncRound));
+    }
+
     [Fact]
     public async Task Fleets_manoeuvre_also_when_one_side_always_shoots_first()
     {
@@ -352,8 +416,50 @@ public class BattleFightTests
         Assert.Single(seen.events.OfType<ManeuverTested>());
     }
 
+    /// <summary>Only the side whose turn it is may choose to fight from afar, which makes all shots weaker.</summary>
+    [Theory]
+    [InlineData(5, 4, 0, BattleRole.Attacker, true)]
+    [InlineData(4, 5, 2, BattleRole.Attacker, true)]
+    [InlineData(4, 5, 0, BattleRole.Defender, false)]
+    public async Task The_fleet_that_wins_the_manoeuvre_fires_first(int die, int enemyDie, int byCard, BattleRole winner, bool isFar)
+    {
+        var (sc, seen) = Some.duel(people: "Red", answering: question =>
+        {
+            (question as RangeToFight)?.choose(longRange: true);
+            return question.isAnswered;
+        });
+        var battle = Some.battle(sc, [Some.fighter(DomainType.Sea)], [Some.fighter(DomainType.Sea)], DomainType.Sea);
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleNavalManeuver, byCard, Guid.NewGuid()), BattleRole.Attacker);
+        fixDice(battle, die, enemyDie);
+
+        await new BattleFight(sc, battle).fight();
+
+        var first = seen.events.OfType<UnitFired>().First();
+        Assert.Equal((winner, isFar ? 2 : 4), (first.role, first.combatFactor));
+    }
+
+    /// <summary>The first dice are those of the two attackers and of the defender. A 0 hits, a 9 misses.</summary>
+    [Theory]
+    [InlineData(ModificatorEffectType.BattleExtraStepLosses, 1)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, 0)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, 2, 9, 9, 0)]
+    [InlineData(ModificatorEffectType.BattleFriendlyFire, 1, 0, 0, 9, 0, 0, 9)]
+    [InlineData(ModificatorEffectType.BattleCancelStepLoss, 1, 9, 9, 0, 9, 9, 0)]
+    public async Task A_card_changes_the_losses_only_once(ModificatorEffectType effect, int losses, params int[] dice)
+    {
+        var (sc, seen) = Some.duel();
+        QV_Unit[] units = [Some.fighter(factor: 4, steps: 9), Some.fighter(factor: 4, steps: 9)];
+        var battle = Some.battle(sc, units, [Some.fighter(factor: 4, steps: 9)]);
+        battle.addModificator(Some.ofCard(effect, 1, Guid.NewGuid()), BattleRole.Attacker);
+        fixDice(battle, dice);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal(18 - losses, units.Sum(unit => unit.stepsCurrent));
+    }
+
     [Fact]
-    public async Task Whoever_is_asked_has_seen_what_led_to_the_question()
+    public async Task Players_are_shown_all_damage_before_they_choose_losses()
     {
         int asked = 0;
         Chronicle? seen = null;
@@ -376,8 +482,10 @@ public class BattleFightTests
         }
     }
 
-    [Fact]
-    public async Task A_side_that_a_card_sends_home_leaves_no_cards_to_play_and_nothing_to_win()
+    [Theory]
+    [InlineData(BattleRole.Attacker, BattleRole.Defender)]
+    [InlineData(BattleRole.Defender, BattleRole.Attacker)]
+    public async Task A_card_that_orders_a_retreat_ends_the_battle_without_points(BattleRole role, BattleRole winner)
     {
         List<QV_Player> asked = [];
         var (sc, seen) = Some.duel(answering: question =>
@@ -385,7 +493,7 @@ public class BattleFightTests
             if (question is not CardToPlay window)
                 return false;
             asked.Add(window.player);
-            window.battle!.addModificator(Some.ofCard(ModificatorEffectType.BattleRetreat, 1, Guid.NewGuid()), BattleRole.Attacker);
+            window.battle!.addModificator(Some.ofCard(ModificatorEffectType.BattleRetreat, 1, Guid.NewGuid()), role);
             return window.choose(null);
         });
         foreach (var player in sc.players)
@@ -395,7 +503,7 @@ public class BattleFightTests
         var record = await new BattleFight(sc, battle).fight();
 
         Assert.Equal([sc.players[0]!], asked);
-        Assert.Equal((BattleRole.Defender, 0, true), (record.winner, record.battleVP, record.dices == null));
+        Assert.Equal((winner, 0, true), (record.winner, record.battleVP, record.dices == null));
         Assert.Equal(
             [BattlePhaseType.PlayCards, BattlePhaseType.RetreatWithoutBattle],
             seen.events.OfType<BattleStepBegan>().Select(began => began.step)

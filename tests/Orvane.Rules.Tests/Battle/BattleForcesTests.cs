@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 public class BattleForcesTests
 {
     [Fact]
-    public void Aircraft_of_the_garrison_join_and_a_side_without_a_leader_gets_one_but_the_stacks_given_stay_as_they_are()
+    public void Aircraft_of_the_garrison_join_the_defenders()
     {
         var (sc, _) = Some.duel();
         var (red, blue) = (sc.players[0]!.nationSide!, sc.players[1]!.nationSide!);
@@ -30,7 +30,22 @@ public class BattleForcesTests
     }
 
     [Fact]
-    public void Who_came_late_sits_out_one_round_and_is_free_afterwards()
+    public void Aircraft_take_off_from_their_carrier_to_join_a_battle_at_sea()
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit carrier = Some.fighter(DomainType.Sea),
+            plane = Some.fighter(DomainType.Air);
+        (carrier.isAircraftCarrier, carrier.transportCapacity, plane.transportCost) = (true, 4, 1);
+        carrier.addTransportableDomain(DomainType.Air);
+        plane.addTransportableInDomain(DomainType.Sea);
+        plane.addCombatDomain(DomainType.Sea, 3, 3, canFight: true, isLeader: false);
+        Assert.True(carrier.addTransportedUnit(plane));
+
+        Assert.True(Some.battle(sc, [carrier], [Some.fighter(DomainType.Sea)], DomainType.Sea).attacker.combatUnits.contains(plane));
+    }
+
+    [Fact]
+    public void Units_that_arrive_late_miss_only_the_first_round()
     {
         var (sc, _) = Some.duel();
         var late = Some.fighter();
@@ -54,24 +69,48 @@ public class BattleForcesTests
     public void More_cavalry_helps_and_fewer_guns_hurt(int attackers, int defenders, int ahead)
     {
         var (sc, _) = Some.duel();
-        var battle = Some.battle(sc, army(attackers), army(defenders));
+        var plane = Some.fighter(DomainType.Air);
+        var battle = Some.battle(sc, [plane, .. army(attackers)], army(defenders));
 
         battle.updateBonus();
 
         var (more, fewer) = attackers > defenders ? (BattleRole.Attacker, BattleRole.Defender) : (BattleRole.Defender, BattleRole.Attacker);
         Assert.Equal(ahead, battle.getModificators(more).withEffect(ModificatorEffectType.CavalryBonus).value());
         Assert.Equal(-ahead, battle.getModificators(fewer).withEffect(ModificatorEffectType.ArtilleryMalus).value());
+        Assert.Equal(-ahead, battle.getModificators(fewer).withEffect(ModificatorEffectType.HeavyMalus).value());
+        Assert.Equal(4, plane.combatFactor(DomainType.Air, BattleRole.Attacker, true)); // only land units are affected
 
-        static QV_Unit[] army(int number) =>
-            [
-                Some.fighter(),
-                .. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Cavalry)),
-                .. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Artillery)),
-            ];
+        static QV_Unit[] army(int number)
+        {
+            QV_Unit[] guns = [.. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Artillery))];
+            foreach (var gun in guns)
+                gun.isHeavy = true;
+            return [Some.fighter(), .. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Cavalry)), .. guns];
+        }
+    }
+
+    [Fact]
+    public void Anti_cavalry_units_and_missiles_change_the_superiority()
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit pikes = Some.fighter(),
+            rockets = Some.fighter();
+        (pikes.isAntiCavalry, pikes.isAntiHeavy, rockets.isMissile) = (true, true, true);
+        var horse = Enumerable.Range(0, 3).Select(_ => Some.fighter(role: UnitRoleType.Cavalry)).ToArray();
+        foreach (var rider in horse)
+            rider.isHeavy = true;
+        var battle = Some.battle(sc, horse, [pikes, rockets]);
+
+        battle.updateBonus();
+
+        Assert.Equal(2, battle.getModificators(BattleRole.Attacker).withEffect(ModificatorEffectType.CavalryBonus).value());
+        Assert.Equal(-2, battle.getModificators(BattleRole.Defender).withEffect(ModificatorEffectType.HeavyMalus).value());
+        Assert.Equal(1, battle.getModificators(BattleRole.Defender).withEffect(ModificatorEffectType.MissileBonus).value());
     }
 
     [Theory]
     [InlineData(NaturalType.BigRiver, false, 2), InlineData(NaturalType.BigRiver, true, 0), InlineData(NaturalType.MountainPass, true, 1)]
+    [InlineData(NaturalType.Beach, false, 2)]
     public void A_river_helps_the_defender_in_the_first_round_only(NaturalType between, bool amphibious, int help)
     {
         var (sc, _) = Some.duel();
@@ -83,15 +122,19 @@ public class BattleForcesTests
         (attacker.nation, defender.nation) = (sc.players[0]!.nationSide![0], sc.players[1]!.nationSide![0]);
         attacker.isAmphibious = amphibious;
         attacker.addLastMovementPath(new QV_RegionList([home, field]));
+        // Cards can do this too.
+        attacker.addModificator(Some.modificator(ModificatorEffectType.LandAttackModifierFirstRound, 1));
         var battle = new BattleController(sc, new(attacker), new(defender), field, DomainType.Land, isBombing: false);
 
         battle.nextRound();
         battle.updateBonus();
-        Assert.Equal(4 + help, defender.combatFactor(DomainType.Land, BattleRole.Defender, true));
+        Assert.Equal((5, 4 + help), (factorOf(attacker, BattleRole.Attacker), factorOf(defender, BattleRole.Defender)));
 
         battle.nextRound();
         battle.updateBonus();
-        Assert.Equal(4, defender.combatFactor(DomainType.Land, BattleRole.Defender, true));
+        Assert.Equal((4, 4), (factorOf(attacker, BattleRole.Attacker), factorOf(defender, BattleRole.Defender)));
+
+        static int factorOf(QV_Unit unit, BattleRole role) => unit.combatFactor(DomainType.Land, role, true);
     }
 
     /// <summary>The screens say before a battle how much stronger one side shoots. Each leader is given by factor and morale; two zeros
@@ -99,14 +142,15 @@ public class BattleForcesTests
     [Theory]
     [InlineData(1, 5, 1, 5), InlineData(1, 5, 3, 7), InlineData(2, 8, 1, 5), InlineData(2, 8, 3, 7)]
     [InlineData(0, 0, 1, 5), InlineData(3, 7, 0, 0), InlineData(0, 0, 0, 0)]
-    [InlineData(1, 5, 1, 5, 3, 0), InlineData(1, 5, 1, 5, 0, 2), InlineData(2, 8, 1, 5, 0, 5)]
-    public void The_advantage_told_before_a_battle_is_that_of_its_shots(
+    [InlineData(1, 5, 1, 5, 3, 0), InlineData(1, 5, 1, 5, 0, 2), InlineData(2, 8, 1, 5, 0, 5), InlineData(1, 5, 1, 5, 0, 0, true)]
+    public void The_advantage_shown_before_a_battle_is_the_real_one(
         int factor,
         int moral,
         int enemyFactor,
         int enemyMoral,
         int guns = 0,
-        int enemyGuns = 0
+        int enemyGuns = 0,
+        bool hasTrenches = false
     )
     {
         var (sc, _) = Some.duel();
@@ -115,6 +159,7 @@ public class BattleForcesTests
         var river = Some.connection(sc, home, field, between: NaturalType.LittleRiver);
         (field.terrain!.attackModifier, field.terrain.defenseModifier) = (-1, 1);
         var (attackers, defenders) = (army(0, factor, moral, guns), army(1, enemyFactor, enemyMoral, enemyGuns));
+        defenders.setEntrenched(hasTrenches);
         foreach (var unit in attackers)
             unit.addLastMovementPath(new QV_RegionList([home, field]));
 
@@ -142,7 +187,7 @@ public class BattleForcesTests
     }
 
     [Fact]
-    public void What_a_card_gives_a_side_outlasts_the_rounds()
+    public void Effects_of_a_card_on_a_side_last_for_all_rounds()
     {
         var (sc, _) = Some.duel();
         var unit = Some.fighter(moral: 3);

@@ -53,10 +53,11 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public async Task A_won_region_changes_hands_and_everything_is_booked_once()
+    public async Task A_won_region_changes_sides_and_is_paid_only_once()
     {
         meet(field);
         var fallen = field.unitsAllied(blue, false)[0]!;
+        fallen.stepsMax = fallen.stepsCurrent = 2;
         (fallen.onKilledVPLoss, fallen.onKilledGoldLoss) = (1, 4);
         fallen.killerSideGains = [new(red, new BasicResources(3, 2))];
         field.lossResourcesTension = [new(SideResourcesTensionType.Region, blue, -5, -1, 0)];
@@ -73,6 +74,7 @@ public class BattlePhaseTests
 
         var record = Assert.Single(sc.statistics.statisticBattle(sc.currentTurn, sc.players.current, DomainType.Land)!);
         Assert.Equal((red, red), (field.nationSide, sc.nationSides.sideFor(field.structure!.nation)));
+        Assert.Equal(1, record.battleVP);
         Assert.Equal((3 + 6 + 30, record.battleVP + 2 + 1), (red.treasury, red.victoryPoints));
         Assert.Equal(new(land: 1, town: 0, largeEnemy: 0, atStake: 0), promised);
         Assert.Equal((100 - 4 - 5, 20 - record.battleVP - 1 - 1), (blue.treasury, blue.victoryPoints));
@@ -99,7 +101,7 @@ public class BattlePhaseTests
     [InlineData(DomainType.Land, true, true, GamePhaseType.Breakthrough)]
     [InlineData(DomainType.Sea, false, false, GamePhaseType.BattleNavalDetails)]
     [InlineData(DomainType.Sea, true, false, GamePhaseType.PreNavalBattle)]
-    public async Task The_next_phase_follows_from_what_is_left_to_fight(
+    public async Task The_next_phase_depends_on_the_battles_that_are_left(
         DomainType domain,
         bool hasAnother,
         bool mayBreakThrough,
@@ -125,7 +127,7 @@ public class BattlePhaseTests
     [InlineData(DomainType.Sea, "9")]
     [InlineData(DomainType.Sea, "0")]
     [InlineData(DomainType.Land, "9")]
-    public async Task The_leader_who_fell_is_on_record_and_has_a_successor(DomainType domain, string everyDie)
+    public async Task A_killed_leader_is_recorded_and_replaced(DomainType domain, string everyDie)
     {
         field.terrain!.domain = domain;
         army(red, field, veteran(domain)).cameFrom(home, field);
@@ -167,7 +169,7 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public async Task Of_two_enemies_each_pays_for_his_own_dead_and_gains_nothing_by_the_others()
+    public async Task Each_of_two_defending_sides_pays_only_for_its_own_losses()
     {
         var green = new QV_NationSide { name = "Green", treasury = 10 };
         green.addNation(new QV_Nation { name = "Green" });
@@ -183,7 +185,7 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public void An_army_whose_enemy_has_starved_takes_the_field_without_a_battle()
+    public void An_army_takes_the_field_if_its_enemy_dies_without_supply()
     {
         meet(field);
         sc.units.killStack(field.unitsAllied(blue, false), UnitDamageCause.LackOfSupply, field.id);
@@ -195,7 +197,7 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public async Task A_card_that_ends_with_the_battle_still_lets_its_victors_break_through()
+    public async Task A_breakthrough_card_still_works_right_after_its_battle()
     {
         meet(field);
         foreach (var unit in field.unitsAllied(red, false))
@@ -208,7 +210,7 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public async Task A_fleet_left_alone_before_a_port_closes_it()
+    public async Task A_fleet_that_wins_before_a_port_blockades_it()
     {
         field.terrain!.domain = DomainType.Sea;
         var harbour = Some.region(sc, "Harbour", blue);
@@ -224,7 +226,7 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public async Task A_battle_forgets_its_own_modifiers_but_not_those_of_cards_in_play()
+    public async Task A_battle_removes_only_its_own_modifiers()
     {
         meet(field);
         Guid lateCard = SystemUtil.newGuid(),
@@ -247,7 +249,7 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public void What_cards_have_placed_on_the_phase_reaches_its_battles()
+    public void Modifiers_that_cards_add_to_the_phase_apply_to_its_battles()
     {
         meet(field);
         meet(rear);
@@ -271,7 +273,7 @@ public class BattlePhaseTests
         new(effect, ModificatorType.Alteration, ModificatorDurationType.Permanent, "", 1d, phase, card, false) { removable = false };
 
     [Fact]
-    public async Task Victors_push_on_only_where_there_is_room()
+    public async Task A_breakthrough_needs_room_in_its_goal()
     {
         meet(field);
         var attackers = field.unitsAllied(red, false);
@@ -305,7 +307,7 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public async Task Aircraft_that_are_lost_with_a_town_that_is_broken_into_can_be_raised_again_at_once()
+    public async Task Aircraft_lost_in_a_breakthrough_can_be_bought_again_at_once()
     {
         meet(field);
         red.canBreakthrough = true;
@@ -325,7 +327,7 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public async Task Who_breaks_through_into_a_battle_has_come_far_enough()
+    public async Task A_second_battle_ends_a_breakthrough()
     {
         meet(field);
         red.canBreakthrough = true;

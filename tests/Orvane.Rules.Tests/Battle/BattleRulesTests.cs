@@ -5,7 +5,7 @@ namespace Orvane.Rules.Tests;
 public class BattleRulesTests
 {
     [Fact]
-    public void A_die_below_the_factor_hits_and_an_equal_one_frightens()
+    public void A_die_below_the_factor_hits_and_an_equal_one_causes_panic()
     {
         var (sc, _) = Some.duel();
 
@@ -28,7 +28,7 @@ public class BattleRulesTests
     }
 
     [Fact]
-    public void Who_can_fight_in_the_air_fires_there_first()
+    public void Units_that_can_fight_aircraft_fire_at_them_first()
     {
         var (sc, _) = Some.duel();
         var gunner = Some.fighter();
@@ -59,7 +59,7 @@ public class BattleRulesTests
     }
 
     [Fact]
-    public void A_demoralised_side_that_held_out_runs_without_another_die_once_all_of_it_is_in_panic()
+    public void A_demoralised_side_flees_once_all_its_units_are_in_panic()
     {
         var (sc, _) = Some.duel();
         var shaken = Enumerable.Range(0, 2).Select(_ => Some.fighter(moral: 0)).ToArray();
@@ -73,13 +73,81 @@ public class BattleRulesTests
         Assert.Equal((BattleRole.Attacker, BattleRole.Attacker), (battle.roleDemoralizedOrInRout(), battle.lastSideInRout));
     }
 
+    /// <summary>Each letter is a unit: F is fit, P is in panic, D is dead, L is a leader.</summary>
+    [Theory]
+    [InlineData("FDD", "F", BattleRole.Attacker)]
+    [InlineData("FD", "F", BattleRole.None)]
+    [InlineData("FDDL", "F", BattleRole.None)]
+    [InlineData("PP", "P", BattleRole.Attacker)]
+    [InlineData("P", "PP", BattleRole.Defender)]
+    [InlineData("PD", "PP", BattleRole.Defender)]
+    [InlineData("P", "P", BattleRole.None)]
+    public void Losses_lower_the_morale_and_the_weaker_side_routs_first(string attackers, string defenders, BattleRole role)
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit[] army(string units) => [.. units.Select(unit => unit == 'L' ? Some.leader(moral: 1) : Some.fighter(moral: 1))];
+        var (first, second) = (army(attackers), army(defenders));
+        var battle = Some.battle(sc, first, second);
+        foreach (var (unit, state) in first.Concat(second).Zip(attackers + defenders))
+            if (state == 'D')
+                unit.takeHit(2);
+            else
+                unit.setOnPanic(state == 'P');
+
+        Assert.Equal(role, battle.roleDemoralizedOrInRout());
+    }
+
     [Fact]
-    public void Whoever_joins_late_is_helped_by_the_cards_of_his_side_like_everybody_else()
+    public void Enemy_panic_and_the_ground_help_pursuers()
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit horse = Some.fighter(factor: 4);
+        QV_Unit[] runners = [Some.fighter(), Some.fighter(), Some.fighter()];
+        var battle = Some.battle(sc, [horse], runners);
+        foreach (var runner in runners[1..])
+            runner.setOnPanic(true);
+        battle.terrain!.pursuitModifier = -1;
+
+        battle.addPursuitModifier(BattleRole.Attacker, new(horse));
+
+        Assert.Equal(4 + 2 - 1, horse.combatFactor(DomainType.Land, BattleRole.Attacker, true));
+    }
+
+    [Fact]
+    public void Only_aircraft_and_submarines_pursue_at_sea()
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit submarine = Some.fighter(DomainType.Sea),
+            plane = Some.fighter(DomainType.Air),
+            runner = Some.fighter(DomainType.Sea);
+        submarine.isSubmarine = true;
+        var battle = Some.battle(sc, [Some.fighter(DomainType.Sea), submarine, plane], [runner], DomainType.Sea);
+        runner.setOnPanic(true);
+        battle.roleDemoralizedOrInRout();
+
+        Assert.Equal([submarine, plane], battle.getPursuingUnits()!);
+    }
+
+    [Theory]
+    [InlineData(ModificatorEffectType.SideSeaAttackChange, DomainType.Sea)]
+    [InlineData(ModificatorEffectType.SideAirAttackChange, DomainType.Air)]
+    public void Cards_also_help_ships_and_aircraft_of_their_side(ModificatorEffectType effect, DomainType domain)
+    {
+        var (sc, _) = Some.duel();
+        sc.nationSides[0]!.addModificator(Some.modificator(effect, 2));
+        var unit = Some.fighter(domain, factor: 4);
+        Some.battle(sc, [unit], [Some.fighter(domain)], domain);
+        Assert.Equal(4 + 2, unit.combatFactor(domain, BattleRole.Attacker, true));
+    }
+
+    [Fact]
+    public void Cards_of_a_side_also_help_units_that_join_late()
     {
         var (sc, _) = Some.duel();
         var red = sc.nationSides[0]!;
         red.addModificator(Some.modificator(ModificatorEffectType.SideMoraleChange, 2));
         red.addModificator(Some.modificator(ModificatorEffectType.SideLandAttackChange, 1));
+        red.addModificator(Some.modificator(ModificatorEffectType.SideLandAttackChangeDefender, 3)); // Red attacks, so this does not count
         QV_Unit punctual = Some.fighter(factor: 4, moral: 3),
             late = Some.fighter(factor: 4, moral: 3);
         var card = SystemUtil.newGuid();
@@ -100,7 +168,7 @@ public class BattleRulesTests
     }
 
     [Fact]
-    public void Of_two_enemies_attacked_together_each_is_helped_by_its_own_cards()
+    public void Two_sides_attacked_together_are_helped_only_by_their_own_cards()
     {
         var sc = Some.war(Some.passingTable(), "Red", "Blue", "Green");
         QV_Unit[] both = [Some.fighter(moral: 3), Some.fighter(moral: 3)];
@@ -116,7 +184,7 @@ public class BattleRulesTests
     }
 
     [Fact]
-    public async Task Cancelled_panics_are_told_and_strike_nobody_not_even_in_the_air()
+    public async Task Cancelled_panics_and_losses_are_reported_and_affect_no_unit()
     {
         var (sc, seen) = Some.duel();
         var battle = Some.battle(sc, [Some.fighter()], [Some.fighter()]);
@@ -129,12 +197,16 @@ public class BattleRulesTests
         Assert.Equal(0, battle.playerPanicToDistributeCount(BattleRole.Attacker, DomainType.Air));
         var left = battle.getModificators(BattleRole.Attacker).withEffect(ModificatorEffectType.BattleCancelPanicAndLoss).first();
         Assert.Equal((2, false), (left.valueAsInt(), left.removable));
+
+        battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", 3);
+        Assert.Equal(1, battle.cancelStepLosses(BattleRole.Attacker, sc.cards));
+        Assert.Equal(1, battle.playerStepsLostToDistributeCount(BattleRole.Attacker));
         await sc.table.show();
-        Assert.Equal(3, seen.events.OfType<DamageCancelled>().Single().panics);
+        Assert.Equal([(3, 0), (0, 2)], seen.events.OfType<DamageCancelled>().Select(told => (told.panics, told.hits)));
     }
 
     [Fact]
-    public void Points_are_won_by_damage_leaders_and_great_enemies()
+    public void Damage_killed_leaders_and_large_enemies_bring_points()
     {
         var (sc, _) = Some.duel();
         var fallen = Some.leader(LeaderRankType.Star_3);
@@ -166,7 +238,7 @@ public class BattleRulesTests
     [Theory]
     [InlineData(DomainType.Land, 3)]
     [InlineData(DomainType.Air, 0)]
-    public void Only_who_can_take_its_place_is_rewarded_for_beating_a_great_army(DomainType movesBy, int points)
+    public void Aircraft_get_no_reward_for_beating_a_large_army(DomainType movesBy, int points)
     {
         var (sc, _) = Some.duel();
         QV_Unit[] defenders = [.. Enumerable.Range(0, 6).Select(_ => Some.fighter())];
@@ -181,7 +253,7 @@ public class BattleRulesTests
     [InlineData("heavier losses of the defender", BattleRole.Attacker, "Losses")]
     [InlineData("heavier losses, but a bunker stands", BattleRole.Defender, "Bunker")]
     [InlineData("only aircraft are left to the defender", BattleRole.Attacker, "Region")]
-    public void The_field_belongs_to(string situation, BattleRole winner, string verdict)
+    public void The_losses_decide_who_wins_a_battle(string situation, BattleRole winner, string verdict)
     {
         var (sc, _) = Some.duel();
         QV_Unit attacker = Some.fighter(steps: 4),
@@ -210,7 +282,8 @@ public class BattleRulesTests
     [Theory]
     [InlineData(LeaderRankType.Star_3, false, 9, false)]
     [InlineData(LeaderRankType.Star_1, true, 5, true), InlineData(LeaderRankType.Star_1, true, 4, false)]
-    public void Leaders_of_a_beaten_army_live_dangerously(LeaderRankType rank, bool wipedOut, int die, bool hit)
+    [InlineData(LeaderRankType.Star_1, false, 6, true, 2), InlineData(LeaderRankType.Star_1, false, 6, false, 1)]
+    public void Leaders_of_a_destroyed_army_are_hit_more_easily(LeaderRankType rank, bool wipedOut, int die, bool hit, int byCard = 0)
     {
         var (sc, _) = Some.duel();
         QV_Unit runner = Some.fighter(),
@@ -224,7 +297,23 @@ public class BattleRulesTests
             runner.takeHit(2);
             other.takeHit(2);
         }
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleLeaderRollModifier, byCard, Guid.NewGuid()), BattleRole.Attacker);
         Assert.Equal(BattleRole.Defender, battle.winner());
         Assert.Equal(hit, battle.leaderLossDraw(die, BattleRole.Attacker));
+    }
+
+    [Fact]
+    public void A_card_protects_only_the_leader_that_it_names()
+    {
+        var (sc, _) = Some.duel();
+        var general = Some.leader();
+        var battle = Some.battle(sc, [general, Some.fighter()], [Some.leader(), Some.fighter()]);
+        battle.addModificator(
+            Some.ofCard(ModificatorEffectType.BattleSkipLeaderSurvivalRoll, 0, Guid.NewGuid()) with
+            {
+                refIds = [general.id],
+            }
+        );
+        Assert.Equal((true, false), (battle.skipLeaderLoss(BattleRole.Attacker), battle.skipLeaderLoss(BattleRole.Defender)));
     }
 }

@@ -46,15 +46,82 @@ public class InterceptionTests
             ];
     }
 
+    [Theory]
+    [InlineData(false, false, 4), InlineData(true, false, 5), InlineData(false, true, 3)]
+    [InlineData(false, false, 7, "radar"), InlineData(false, false, 1, "", "stealth")]
+    public void Interception_is_most_likely_at_the_goal_of_a_flight(
+        bool isGoal,
+        bool fromGround,
+        int inTenTries,
+        string hunter = "",
+        string hunted = ""
+    )
+    {
+        var (sc, _) = Some.duel();
+        var region = Some.region(sc, "Field");
+        QV_UnitStack hunters = new(aircraft(sc, 0, hunter)),
+            flight = new(aircraft(sc, 1, hunted));
+        Assert.Equal(
+            inTenTries,
+            inTen(() => BattleController.airInterceptionTest(hunters, flight, sc.nationSides[0], region, isGoal, fromGround))
+        );
+    }
+
+    [Theory]
+    [InlineData("radar", "", 1, 0), InlineData("", "radar", 0, 1), InlineData("radar", "radar", 0, 0)]
+    [InlineData("stealth", "", 0, -3), InlineData("", "stealth", -3, 0)]
+    [InlineData("jamming", "", 0, -3), InlineData("", "jamming", -3, 0), InlineData("jamming", "jamming", 0, 0)]
+    public void Radar_helps_in_the_air_and_hidden_or_jamming_aircraft_are_hard_to_hit(
+        string attacker,
+        string defender,
+        int attackers,
+        int defenders
+    )
+    {
+        var (sc, _) = Some.duel();
+        var dogfight = Some.battle(sc, [aircraft(sc, 0, attacker)], [aircraft(sc, 1, defender)], DomainType.Air);
+        dogfight.dogfightBattleModifier();
+
+        Assert.Equal((attackers, defenders), (help(BattleRole.Attacker), help(BattleRole.Defender)));
+
+        int help(BattleRole role) => (int)dogfight.getModificators(role).withEffect(ModificatorEffectType.AttackModifier).value();
+    }
+
+    static QV_Unit aircraft(ScenarioController sc, int side, string gift)
+    {
+        var unit = Some.fighter(DomainType.Air);
+        (unit.isStealth, unit.isElectronicWarfare) = (gift == "stealth", gift == "jamming");
+        sc.nationSides[side]![0]!.hasRadar = gift == "radar";
+        return unit;
+    }
+
+    [Theory]
+    [InlineData("infantry", false, 4), InlineData("scouts", false, 5), InlineData("airship", false, 5), InlineData("bomber", false, 2)]
+    [InlineData("cruiser", true, 3), InlineData("submarine hunter", true, 4)]
+    public void A_search_finds_hidden_enemies_depending_on_the_die(string who, bool atSea, int inTenTries)
+    {
+        var (sc, _) = Some.duel();
+        var region = Some.region(sc, "Field", domain: atSea ? DomainType.Sea : DomainType.Land);
+        QV_Unit hidden = Some.fighter(region.domain),
+            scout = Some.fighter(who is "airship" or "bomber" ? DomainType.Air : region.domain);
+        (hidden.nation, hidden.hasCamouflage, hidden.hidden, hidden.isSubmarine) = (sc.nationSides[1]![0], true, true, atSea);
+        region.placeStack(new(hidden));
+        (scout.searchBonus, scout.isHelicopter, scout.isAntiSubmarine) = (who == "scouts", who == "airship", who.Contains("hunter"));
+        scout.role = who == "bomber" ? UnitRoleType.StrategicBomber : UnitRoleType.None;
+        Assert.Equal(inTenTries, inTen(() => BattleController.reconTest(new(scout), sc.nationSides[0], region)));
+    }
+
+    static int inTen(Func<bool> succeeds) => (int)Math.Round(Enumerable.Range(0, 4000).Count(_ => succeeds()) / 400d);
+
     [Fact]
-    public void Bombs_fall_on_a_region_without_owner_too()
+    public void Regions_without_an_owner_can_be_bombed()
     {
         var (sc, _) = Some.duel();
         var bombers = Enumerable.Range(0, 3).Select(_ => Some.fighter(DomainType.Air, role: UnitRoleType.StrategicBomber)).ToArray();
         foreach (var bomber in bombers)
         {
             bomber.nation = sc.players[0]!.nationSide![0];
-            bomber.addCombatDomain(DomainType.Land, 9, 9, canFight: true, isLeader: false);
+            bomber.addCombatDomain(DomainType.Land, 3, 3, canFight: true, isLeader: false);
             bomber.setBombing(true);
         }
         var (wilds, town) = (Some.region(sc, "Wilds"), UnitController.dummyStack(null, DomainType.Land, 1));
@@ -65,13 +132,13 @@ public class InterceptionTests
         int told = BattleController.bombingHits(bombers[0]);
         var record = raid.bombing();
 
-        Assert.Equal((3, 9), (record.dices!.Count, told));
+        Assert.Equal((3, 7), (record.dices!.Count, told));
         Assert.Equal(record.dices.Count(die => die < told), record.stepsLostCountDefender);
         Assert.All(bombers, bomber => Assert.Equal(0, bomber.modificatorCount));
     }
 
     [Fact]
-    public void The_log_for_developers_bears_a_name_that_a_file_may_have()
+    public void The_debug_log_of_a_battle_gets_a_valid_file_name()
     {
         using var _ = Some.folder();
         var (sc, _) = Some.duel();

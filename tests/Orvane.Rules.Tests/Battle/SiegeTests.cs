@@ -78,6 +78,12 @@ public class SiegeTests
         siege.updateBonus(sc); // a second update must not change anything
         Assert.Equal(4 + change, siege.surrenderValue);
         Assert.Equal(change - 1, siege.getModificators().Sum(mod => mod.valueAsInt()));
+
+        siege.structure!.addModificator(Some.modificator(ModificatorEffectType.StructureSiegeModifier, 2)); // by a card
+        siege.updateBonus(sc);
+        Assert.Equal(4 + change + 2, siege.surrenderValue);
+        siege.setDiceResult(siege.surrenderValue);
+        Assert.True(siege.attackerWon);
     }
 
     [Theory]
@@ -86,7 +92,7 @@ public class SiegeTests
     [InlineData(0, false, null, true)]
     [InlineData(-1, false, false, false)]
     [InlineData(9, true, false, false)]
-    public async Task A_die_is_thrown_only_when_it_can_decide(int value, bool isForbidden, bool? succeeds, bool throwsDie)
+    public async Task A_die_is_rolled_only_if_it_can_decide_the_siege(int value, bool isForbidden, bool? succeeds, bool throwsDie)
     {
         var region = besieged([Some.unit(), Some.unit()]);
         var fort = region.structure!;
@@ -105,7 +111,7 @@ public class SiegeTests
     }
 
     [Fact]
-    public async Task The_besieger_and_then_the_besieged_are_announced_before_they_play_cards()
+    public async Task The_besieger_plays_cards_before_the_besieged()
     {
         besieged([Some.unit(), Some.unit()], Some.unit());
         foreach (var player in sc.players)
@@ -137,6 +143,7 @@ public class SiegeTests
         sc.units.add(heir);
         var fort = region.structure!;
         fort.baseSurrenderValue = 9;
+        fort.addModificator(Some.modificator(ModificatorEffectType.StructureSiegeModifier, 2, removable: false)); // by a card
         (fort.won, fort.losing) = (new(0, 3), new(0, -1));
         fort.conquestResourcesTension =
         [
@@ -152,7 +159,7 @@ public class SiegeTests
         Assert.Equal(2, sc.current!.tensionIndex);
         var record = Assert.Single(sc.statistics.statisticSiege(sc.currentTurn, sc.players.current)!);
         Assert.Equal((true, 2, 7), (record.isSuccess, record.deathCountDefender, record.atkResourcesTensionChanges.goldChange));
-        Assert.Equal((0, false), (fort.unitCount, fort.hasSiege(false)));
+        Assert.Equal((0, false, 0), (fort.unitCount, fort.hasSiege(false), fort.getModificators().count));
         Assert.Equal(2, seen.events.OfType<UnitKilled>().Count());
         Assert.Single(seen.events.OfType<LeaderReplaced>());
         Assert.Equal(GamePhaseType.SiegeDetails, sc.phases.overrideNextPhase);
@@ -160,7 +167,7 @@ public class SiegeTests
     }
 
     [Fact]
-    public async Task Each_fortress_is_tried_once_in_a_turn()
+    public async Task Each_siege_is_resolved_only_once_in_a_turn()
     {
         QV_Region first = besieged([Some.unit(), Some.unit()]),
             second = besieged([Some.unit(), Some.unit()]),
@@ -188,7 +195,7 @@ public class SiegeTests
     }
 
     [Fact]
-    public void A_siege_does_not_outlast_its_besiegers()
+    public void A_siege_ends_when_too_few_besiegers_are_left()
     {
         var region = besieged([Some.unit(), Some.unit()]);
         ZUN_PhaseSiege.liftAbandoned(sc);
@@ -201,7 +208,7 @@ public class SiegeTests
     }
 
     [Fact]
-    public void A_fortified_port_needs_a_blockade_too()
+    public void The_siege_of_a_fortified_port_needs_a_blockade_too()
     {
         var region = besieged([Some.unit(), Some.unit()]);
         var sea = Some.region(sc, "Bay", domain: DomainType.Sea);

@@ -14,7 +14,7 @@ public class WholeTurnTests
 
     /// <summary>The scenarios change and the wars are random, so this plays as many as it takes to see every kind of event.</summary>
     [Fact]
-    public async Task Restless_armies_fight_on_land_at_sea_and_in_the_air()
+    public async Task Random_wars_contain_every_kind_of_event_and_no_faults()
     {
         List<string> faults = [];
         HashSet<Type> kinds = [];
@@ -63,7 +63,7 @@ public class WholeTurnTests
     [InlineData(GamePhaseType.Breakthrough, GamePhaseType.Breakthrough)]
     [InlineData(GamePhaseType.BattleGroundDetails, GamePhaseType.BattleGroundDetails)]
     [InlineData(GamePhaseType.Battle, GamePhaseType.PreGroundBattle)]
-    public void A_game_saved_between_battles_goes_on_there(GamePhaseType saved, GamePhaseType loaded)
+    public void A_game_saved_between_battles_continues_there(GamePhaseType saved, GamePhaseType loaded)
     {
         var phases = new PhaseController { pCurrentOrderIndex = new PhaseController().orderIndexOf(GamePhaseType.PreGroundBattle) };
         phases.setPhase(saved);

@@ -153,11 +153,17 @@ public class EffectTests : IDisposable
         ),
         new(
             "Seven are removed and every third is paid for; passengers go down with their ship",
-            (52, 0, UnitStatusType.In_Force_Pool),
-            sc => (side(sc, "Blue").treasury, region(sc, "Home").units(true).count, unit(sc, "Marines").poolStatus),
+            (52, 6, 0, UnitStatusType.In_Force_Pool),
+            sc =>
+                (
+                    side(sc, "Blue").treasury,
+                    sc.statistics.pointChanges(sc.currentTurn, sc.players.current).Sum(change => change.points),
+                    region(sc, "Home").units(true).count,
+                    unit(sc, "Marines").poolStatus
+                ),
             effect(
                 "CE_UnitsRemoved",
-                """ "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 1, "everyNUnits": 3 """
+                """ "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 1, "unitsVPValue": 3, "everyNUnits": 3 """
             )
         ),
         new(
@@ -294,7 +300,7 @@ public class EffectTests : IDisposable
     public static TheoryData<string> exampleNames() => [.. examples.Select(example => example.what)];
 
     [Theory, MemberData(nameof(exampleNames))]
-    public async Task A_card_does_what_it_says(string what)
+    public async Task Every_card_effect_has_the_expected_result(string what)
     {
         var example = examples.Single(example => example.what == what);
         var sc = withCard("Income", example.effects);
@@ -335,7 +341,7 @@ public class EffectTests : IDisposable
     [InlineData("Yeomen, Wardens", "by chance", "Yeomen Wardens")]
     [InlineData("stacks", "March", "March Keep Keep")]
     [InlineData("regions", "March", "March Keep")]
-    public void No_card_tells_who_stands_in_the_fog(string targets, string inFog, string inTheOpen)
+    public void Cards_reveal_no_units_in_the_fog(string targets, string inFog, string inTheOpen)
     {
         var sc = withCard(
             "Income",
@@ -388,7 +394,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task Whoever_a_card_cuts_off_from_supply_learns_which()
+    public async Task The_card_that_stops_a_regions_supply_is_named()
     {
         var sc = withCard("Income", effect("CE_BlockPortSupply", """ "sideIds": ["@RedSide"] """, "Permanent"));
         var (home, keep, red) = (region(sc, "Home"), region(sc, "Keep"), side(sc, "Red"));
@@ -407,7 +413,7 @@ public class EffectTests : IDisposable
         """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true """;
 
     [Fact]
-    public async Task A_card_whose_units_cannot_come_is_over_when_their_phase_has_passed()
+    public async Task A_card_ends_if_its_units_could_not_arrive()
     {
         var sc = withCard("Income", effect("CE_UnitsEnterPlay", arrivals));
         await enter(sc, 3, "Red", GamePhaseType.Income);
@@ -426,7 +432,7 @@ public class EffectTests : IDisposable
     [InlineData(3, 4, 5)]
     [InlineData(3, 6, 7)]
     [InlineData(5, 0, 5)] // the units have already come
-    public async Task Delayed_reinforcements_come_once_on_the_turn_they_were_put_off_to(int played, int ends, int arrival)
+    public async Task Delayed_reinforcements_arrive_once_in_the_right_turn(int played, int ends, int arrival)
     {
         var sc = withCard("Income", effect("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """, "Permanent"));
         sc.phases.the<ZUN_PhaseReinforcement>()
@@ -468,7 +474,7 @@ public class EffectTests : IDisposable
     [InlineData(GamePhaseType.DrawCard, 3, false, null, UnitStatusType.In_Force_Pool)] // the port is lost first: they can be bought again
     [InlineData(GamePhaseType.Income, 4, true, "Home", UnitStatusType.On_Map)] // this turn's reinforcements have already come
     [InlineData(GamePhaseType.Income, 4, false, null, UnitStatusType.In_Force_Pool)]
-    public async Task Passengers_wait_with_their_ship_and_go_ashore_unsold(
+    public async Task The_passengers_of_a_ship_from_a_card_arrive_together_with_it(
         GamePhaseType phase,
         int arrival,
         bool hasPort,
@@ -508,7 +514,7 @@ public class EffectTests : IDisposable
     [InlineData("Frigate", "Packet", "Packet Marines")] // the new ship takes over the load
     [InlineData("Frigate", "Balloon", "")] // the balloon carries nobody, and soldiers cannot stay at sea
     [InlineData("Marines", "Recruits", "Frigate Recruits")]
-    public async Task Units_that_change_keep_their_place_and_their_load(string before, string after, string inTheBay)
+    public async Task Converted_units_keep_their_place_and_their_passengers(string before, string after, string inTheBay)
     {
         var sc = withCard(
             "Income",
@@ -545,7 +551,7 @@ public class EffectTests : IDisposable
         "CE_ReviveUnits",
         """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Ghosts"] }, "destination": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home"] } } """
     )]
-    public async Task Who_is_being_built_and_comes_by_a_card_is_not_delivered_as_well(string name, string where, string kind, string does)
+    public async Task A_unit_in_production_that_a_card_brings_arrives_only_once(string name, string where, string kind, string does)
     {
         var sc = withCard("Income", effect(kind, does, "Permanent"));
         var ordered = unit(sc, name);
@@ -567,7 +573,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task Healing_goes_on_in_its_own_sides_reinforcements_and_for_its_own_soldiers()
+    public async Task A_permanent_healing_card_heals_only_its_own_side_once_a_turn()
     {
         var sc = withCard(
             "Income",
@@ -585,7 +591,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task Where_the_dead_come_back_is_asked_once_when_the_card_takes_its_time()
+    public async Task A_delayed_revival_asks_for_its_region_only_once()
     {
         int asked = 0;
         var person = new ScriptedCommander { answering = question => question is RegionSelectionRequest && ++asked < 0 };
@@ -613,7 +619,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task A_card_that_heals_every_turn_throws_one_die_a_turn_to_go_on()
+    public async Task A_healing_card_rolls_one_die_a_turn_to_stay_in_force()
     {
         var seen = new Chronicle();
         var sc = begin(
@@ -638,7 +644,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_is_hit_stands_where_the_player_points()
+    public async Task A_card_hits_only_units_in_the_region_that_the_player_chose()
     {
         var sc = withCard(
             "Income",
@@ -658,7 +664,7 @@ public class EffectTests : IDisposable
     [InlineData("Red", 0, 9, "Guard: MoralModifier 2 of Card|Watch: LockMoveModifier 1 of Card|Watch: MoralModifier 2 of Card")]
     [InlineData("Red", 10, 10, "Guard: MoralModifier 2 of Card|Watch: MoralModifier 2 of Card")]
     [InlineData("Blue", 0, 9, null)]
-    public async Task A_card_of_two_effects_is_played_by_a_person_and_by_a_computer(string player, int from, int to, string? marks)
+    public async Task A_card_with_two_effects_works_for_humans_and_computers(string player, int from, int to, string? marks)
     {
         var person = new ScriptedCommander
         {
@@ -703,7 +709,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task The_next_battle_rolls_the_dice_that_a_card_has_fixed_and_the_one_after_it_does_not()
+    public async Task Dice_that_a_card_has_fixed_are_used_only_in_the_next_battle()
     {
         var sc = withCard("LandMovement", effect("CE_ForceBattleDices", """ "list": [3, 9, -1, 12] """));
         await enter(sc, 3, "Red", GamePhaseType.LandMovement);
@@ -718,8 +724,38 @@ public class EffectTests : IDisposable
         Assert.Equal(0, phase.getModificators().count);
     }
 
+    [Theory]
+    [InlineData(
+        "Battle",
+        "ThisBattle1stRound",
+        """ "targetType": "UnitsEngagedInBattle", $all, "engagedUnitsSelection": { "targetStack": "SideSelf" } """
+    )]
+    [InlineData("LandMovement", "ThisTurn1stRounds", "$redUnits")]
+    [InlineData("LandMovement", "ThisTurn1stRounds", "$redStacks")]
+    public async Task A_first_round_bonus_ends_after_the_first_round(string phase, string duration, string targets)
+    {
+        var seen = new Chronicle();
+        string charge = effect("CE_AttackChange", $""" {targets}, "attackDomains": ["Land"], $add2 """, duration);
+        var sc = begin(folder, new Table(seen, _ => new PassingCommander()), card("Card", "Red", phase, charge));
+        await enter(sc, 3, "Red", GamePhaseType.LandMovement);
+        if (phase == "LandMovement")
+            await play(sc, "Card");
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc);
+        bc.updateModificators(sc.phases.the<ZUN_PhaseBattle>().getModificators());
+        if (phase == "Battle")
+            await play(sc, "Card", bc);
+        bc.addModificator(Some.ofCard(ModificatorEffectType.BattleForceDices, 0, Guid.NewGuid(), [.. Enumerable.Repeat("9", 50)]));
+        bc.updateForcedDices();
+
+        await new BattleFight(sc, bc).fight();
+
+        var shots = seen.events.OfType<UnitFired>().Where(shot => shot.unit.name == "Hussars");
+        Assert.Equal([2, 0], shots.Select(shot => (int)shot.strength.ofDomain.Sum(change => change.value)));
+    }
+
     [Fact]
-    public async Task Cards_reach_into_the_battle_at_hand()
+    public async Task Cards_affect_the_current_battle()
     {
         var sc = withCard(
             "Battle",
@@ -745,8 +781,29 @@ public class EffectTests : IDisposable
         Assert.False(sc.cards[idOf("Card")]!.mainEffects![3].applied); // they came across a little river, not a big one
     }
 
+    /// <summary>Blue is attacked, and plays the card.</summary>
+    [Theory]
+    [InlineData("CE_AddToBattleVP", """ "addedValue": 3 """, "battle: BattleAddToVP 3")]
+    [InlineData("CE_CancelBattleDamages", """ "damageType": "Panic", "numberCanceled": 3 """, "defender: BattleCancelPanic 3")]
+    [InlineData("CE_ExtraBattleLoss", """ "numSteps": 2 """, "attacker: BattleExtraStepLosses 2")]
+    [InlineData("CE_FriendlyFire", """ "targeSide": "SideOpponent" """, "attacker: BattleFriendlyFire 0")]
+    [InlineData("CE_IgnoreTerrainBattleBonuses", """ "sides": ["SideOpponent"] """, "battle: BattleIgnoreAttackerTerrainBonus 0")]
+    [InlineData("CE_MultiplyBattleVP", """ "multiplier": 2 """, "battle: BattleMultiplyVP 2")]
+    [InlineData("CE_NavalManeuverModifier", "$add2", "defender: BattleNavalManeuver 2")]
+    [InlineData("CE_Retreat", "", "defender: BattleRetreat 0")]
+    [InlineData("CE_SetNumberOfRounds", """ "numRounds": 5 """, "battle: BattleSetNumberRounds 5")]
+    [InlineData("CE_SideShootsFirst", "", "defender: BattleSideShootsFirst 0")]
+    public async Task A_battle_card_affects_only_the_side_that_it_names(string kind, string parameters, string change)
+    {
+        var sc = begin(folder, card("Card", "Blue", "Battle", effect(kind, parameters, "ThisBattle")));
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc);
+        await play(sc, "Card", bc);
+        Assert.Equal([$"{change} of Card"], modifiers(sc, bc).Except(modifiers(sc)));
+    }
+
     [Fact]
-    public async Task A_cancelled_card_loses_its_power_at_once_and_for_good()
+    public async Task A_cancelled_card_loses_its_effect_at_once_and_for_good()
     {
         var sc = begin(
             folder,
@@ -767,7 +824,7 @@ public class EffectTests : IDisposable
     [Theory]
     [InlineData("CE_MoraleChange", """ "targetType": "UnitsEngagedInBattle", $all, $own, $add2 """)]
     [InlineData("CE_ExtraBattleRoll", """ "numExtraRolls": 9, $own """)]
-    public async Task Whoever_is_attacked_beside_a_stranger_helps_only_his_own_units(string kind, string parameters)
+    public async Task A_defenders_card_does_not_help_the_other_defending_side(string kind, string parameters)
     {
         parameters = parameters.Replace("$own", """ "engagedUnitsSelection": { "targetStack": "SideSelf", "categories": ["Combat"] } """);
         var sc = begin(folder, card("Card", "Blue", "Battle", effect(kind, parameters, "ThisBattle")));
@@ -786,7 +843,7 @@ public class EffectTests : IDisposable
     [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 2, $foes """)]
     [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 3, $foes, "damageType": "Panic" """)]
     [InlineData("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """)]
-    public async Task What_the_enemy_has_just_played_does_nothing_once_it_is_intercepted(string kind, string parameters)
+    public async Task An_intercepted_card_has_no_effect(string kind, string parameters)
     {
         var sc = begin(
             folder,
@@ -813,7 +870,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_came_by_a_card_is_in_no_danger_once_it_is_intercepted_in_the_pursuit()
+    public async Task A_leader_brought_by_a_card_leaves_if_the_card_is_intercepted()
     {
         var sc = begin(
             folder,
@@ -848,7 +905,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task A_garrison_without_walls_fights_whoever_stands_outside()
+    public async Task A_garrison_whose_fort_is_removed_fights_enemies_outside()
     {
         var sc = withCard("Income", effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """));
         var home = region(sc, "Home");
@@ -864,7 +921,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task Its_besiegers_do_not_follow_a_castle_that_is_built_elsewhere()
+    public async Task A_castle_that_a_card_has_moved_is_no_longer_besieged()
     {
         var sc = withCard(
             "Income",
@@ -888,7 +945,7 @@ public class EffectTests : IDisposable
         """ "action": "Forbid", "zone": { "zoneType": "Regions", "regions": ["@March"] }, "destinations": [{ "sideId": "@BlueSide", "destArea": "North" }] """
     )]
     [InlineData("CE_InflictLossesOutsideBattle", """ "targetType": "Units", $all, "valueChange": { "type": "Add", "value": 9 } """)]
-    public async Task Nobody_is_held_by_enemies_whom_a_card_has_taken_away(string kind, string parameters)
+    public async Task A_battle_ends_if_a_card_removes_the_enemies(string kind, string parameters)
     {
         string enemies = """ "unitSelection": { "combatUnits": ["@Colonel", "@Sentry", "@Picket"] } """;
         var sc = withCard("LandMovement", effect(kind, $"{parameters}, {enemies}", "Permanent"));
@@ -902,7 +959,7 @@ public class EffectTests : IDisposable
 
     // The only stack left consists of a general and a support unit. It could not lose anything, so the card must not choose it.
     [Fact]
-    public async Task Only_armies_with_soldiers_are_struck()
+    public async Task Cards_cannot_hit_stacks_without_combat_units()
     {
         var sc = withCard(
             "Income",
@@ -917,7 +974,7 @@ public class EffectTests : IDisposable
     }
 
     [Theory, InlineData("$north", true), InlineData("$south", false)]
-    public async Task Losses_are_dealt_only_where_somebody_can_suffer_them(string where, bool isPlayable)
+    public async Task A_card_that_causes_losses_needs_units_in_its_region(string where, bool isPlayable)
     {
         var sc = withCard(
             "Income",
@@ -931,7 +988,7 @@ public class EffectTests : IDisposable
     }
 
     [Theory, InlineData("Red", true), InlineData("Blue", false)]
-    public async Task Walls_are_made_harder_to_take_only_where_one_has_any(string owner, bool isPlayable)
+    public async Task A_card_that_strengthens_walls_needs_a_structure_of_its_side(string owner, bool isPlayable)
     {
         var sc = withCard(
             "Income",
@@ -945,7 +1002,7 @@ public class EffectTests : IDisposable
     [Theory]
     [InlineData("Clansmen", "Castle", "Glen")] // Pink soldiers alone in Red's castle
     [InlineData("Guard", "Tower", "Home")] // Red's guards alone in a Pink tower
-    public async Task Nobody_stays_behind_the_walls_of_those_who_are_enemies_now(string name, string walls, string home)
+    public async Task Units_leave_structures_that_now_belong_to_an_enemy(string name, string walls, string home)
     {
         var sc = withCard("Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """));
         region(sc, "Moor").structuresAnchor!.structure = structure(sc, "Tower");
@@ -962,7 +1019,7 @@ public class EffectTests : IDisposable
 
     /// <summary>Soldiers and aircraft leave the region one after the other.</summary>
     [Fact]
-    public async Task Those_who_are_sent_away_do_not_take_the_land_back_as_they_go()
+    public async Task Units_that_are_sent_away_do_not_retake_the_region()
     {
         var sc = withCard("Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """));
         var glen = region(sc, "Glen");
@@ -977,7 +1034,7 @@ public class EffectTests : IDisposable
 
     /// <summary>The area that the card names does not accept the units, and an enemy holds their capital.</summary>
     [Fact]
-    public async Task Nobody_is_sent_home_into_the_hands_of_the_enemy()
+    public async Task Units_are_not_sent_home_to_a_capital_that_an_enemy_holds()
     {
         const string card =
             """ "sideId": "@RedSide", $all, "location": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Moor"] } }, "destinations": [{ "sideId": "@BlueSide", "destArea": "North" }] """;
@@ -1000,7 +1057,7 @@ public class EffectTests : IDisposable
     [Theory]
     [InlineData(""" "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home"] } """, "Castle 2, Home 3")]
     [InlineData(""" "Structures", "structures": { "structuresIds": ["@Castle"] } """, "Castle 2")]
-    public async Task Points_that_come_with_a_place_are_recorded_for_it(string location, string points)
+    public async Task Points_gained_with_a_place_are_recorded_for_that_place(string location, string points)
     {
         string control = $$""" "sideId": "@BlueSide", $all, "location": { "locationType": {{location}} } """;
         var sc = begin(folder, card("Card", "Blue", "Income", effect("CE_SetLocationControl", control)));
@@ -1016,7 +1073,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task Nobody_stays_aboard_the_ships_of_those_who_are_enemies_now()
+    public async Task Units_leave_ships_that_now_belong_to_an_enemy()
     {
         var sc = withCard("Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """));
         Assert.True(sc.place(new QV_UnitStack(unit(sc, "Clansmen")), unit(sc, "Frigate")).isEmpty);
@@ -1030,7 +1087,7 @@ public class EffectTests : IDisposable
     [Theory]
     [InlineData(false, "Red")]
     [InlineData(true, "Blue")]
-    public async Task Land_that_others_hold_stays_theirs_when_its_nation_leaves_and_so_does_an_open_town(bool isFort, string owner)
+    public async Task Occupied_land_stays_occupied_when_its_nation_changes_sides(bool isFort, string owner)
     {
         var sc = withCard("Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """));
         var (moor, tower) = (region(sc, "Moor"), structure(sc, "Tower"));
@@ -1048,9 +1105,44 @@ public class EffectTests : IDisposable
         Assert.Equal("Red", sc.nationSides.sideFor(moor.nation)!.name);
     }
 
+    [Fact]
+    public async Task A_nation_that_changes_sides_takes_its_land_along()
+    {
+        var sc = withCard("Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """));
+        var moor = region(sc, "Moor");
+        (moor.nationSide, moor.nation) = (side(sc, "Red"), sc.nationSides.nationFor(idOf("Pink")));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        Assert.Equal("Blue", moor.nationSide!.name);
+    }
+
+    [Fact]
+    public async Task A_card_can_supply_units_that_are_cut_off()
+    {
+        var sc = withCard("Income", effect("CE_SupplyStackEffect", "$redStacks", "Permanent"));
+        unit(sc, "Guard").setSupplied(false, 3, 9, out _);
+        Assert.Equal(1, unit(sc, "Guard").moveRange(true));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        Assert.Equal(3, unit(sc, "Guard").moveRange(true));
+    }
+
+    [Fact]
+    public async Task A_removed_card_leaves_the_hand()
+    {
+        var sc = begin(
+            folder,
+            card("Old", "Blue", "Income", effect("CE_Null")),
+            card("Card", "Red", "Income", effect("CE_RemoveCards", """ "cardIds": ["@Old"] """))
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        Assert.Empty(sc.players.with("Blue")!.cardsInHand);
+    }
+
     // Blue has no general here, so the game adds a generic leader. This one must be gone after the battle.
     [Fact]
-    public async Task A_war_loaded_after_a_battle_card_is_the_one_that_was_saved()
+    public async Task A_war_that_is_saved_after_a_battle_card_is_loaded_unchanged()
     {
         string all = """ "targetType": "UnitsEngagedInBattle", $all, $foes, $add2 """;
         var sc = withCard("Battle", effect("CE_MoraleChange", all, "Permanent"));
@@ -1069,7 +1161,7 @@ public class EffectTests : IDisposable
     [InlineData(0, true)]
     [InlineData(1, false)]
     [InlineData(2, false)]
-    public async Task A_general_who_waits_can_be_called_to_a_battle_and_one_who_is_hurt_or_has_fallen_cannot(int hits, bool isPlayable)
+    public async Task Only_an_unhurt_general_can_be_called_to_a_battle(int hits, bool isPlayable)
     {
         var sc = withCard("Battle", effect("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """));
         if (hits == 0)
@@ -1087,7 +1179,7 @@ public class EffectTests : IDisposable
     [InlineData("Blue", "Keep", "Red", false)]
     [InlineData("Red", "Home", "Red", true)]
     [InlineData("Red", "Home", "Blue", false)]
-    public async Task Nobody_slips_away_who_has_nowhere_to_go(string player, string refuge, string owner, bool isPlayable)
+    public async Task A_retreat_card_needs_a_region_to_retreat_to(string player, string refuge, string owner, bool isPlayable)
     {
         var sc = begin(folder, card("Card", player, "PreGroundBattle", effect("CE_Retreat", """ "domain": "Land" """, "ThisBattle")));
         (region(sc, refuge).nationSide, region(sc, refuge).nation) = (side(sc, owner), side(sc, owner).mainNation);
@@ -1097,7 +1189,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task Only_the_pursuers_press_on_and_only_the_routed_escape()
+    public async Task Pursuit_cards_can_be_played_only_by_the_side_that_they_help()
     {
         string presses = effect("CE_PursuitModifier", """ "side": "SideSelf", $add2 """),
             escapes = effect("CE_CancelPursuit");
@@ -1123,7 +1215,7 @@ public class EffectTests : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public async Task All_units_join_the_pursuit_also_where_guns_in_concrete_still_hold_the_ground(bool hasGuns)
+    public async Task A_card_sends_all_units_into_the_pursuit_even_against_bunkers(bool hasGuns)
     {
         var sc = begin(folder, card("Chase", "Red", "PreGroundBattle", effect("CE_AllCombatUnitsPursue")));
         await enter(sc, 3, "Red", GamePhaseType.Battle);

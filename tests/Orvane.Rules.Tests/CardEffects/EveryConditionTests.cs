@@ -2,7 +2,7 @@ using static Orvane.Rules.Tests.CardWar;
 
 namespace Orvane.Rules.Tests;
 
-/// <summary>Tests each kind of condition with two cards in one hand. It is met for the first but not for the
+/// <summary>Tests each kind of condition with pairs of cards in one hand. It is met for the first card of a pair but not for the
 /// second, before and after loading.</summary>
 public class EveryConditionTests : IDisposable
 {
@@ -13,6 +13,12 @@ public class EveryConditionTests : IDisposable
     static readonly (string kind, string met, string unmet, bool inBattle)[] conditions =
     [
         ("BattleInZone", """ "zone": { "zoneType": "Regions", "regions": ["@March"] } """, """ "zone": $south """, true),
+        (
+            "BattleInZone",
+            """ "anywhere": true, "onSpecTerrains": true, "terrainTypes": ["@Plain"] """,
+            """ "anywhere": true, "onSpecTerrains": true, "terrainTypes": ["@Water"] """,
+            true
+        ),
         (
             "UnitInBattle",
             """ "unitSelection": { "combatUnits": ["@Hussars"] }, "operator": "AnyOption" """,
@@ -42,6 +48,12 @@ public class EveryConditionTests : IDisposable
             false
         ),
         (
+            "VPLevel", // both sides have 10
+            """ "sideId": "@RedSide", "compOp": "MoreEqualOtherSide", "compSideIds": ["@BlueSide"] """,
+            """ "sideId": "@RedSide", "compOp": "MoreThanOtherSide", "compSideIds": ["@BlueSide"] """,
+            false
+        ),
+        (
             "ResourceLevel",
             """ "sideId": "@RedSide", "resourceType": "Gold", "inRange": true, "minLevel": 50, "maxLevel": 50 """,
             """ "sideId": "@RedSide", "resourceType": "Gold", "inRange": true, "minLevel": 1, "maxLevel": 2 """,
@@ -61,26 +73,34 @@ public class EveryConditionTests : IDisposable
             """ "sideId": "@RedSide", "locType": "Regions", "zone": $south """,
             false
         ),
+        (
+            "MapControl",
+            """ "sideId": "@RedSide", "locType": "Structures", "structures": ["@Castle"] """,
+            """ "sideId": "@RedSide", "locType": "Structures", "structures": ["@Citadel"] """,
+            false
+        ),
     ];
 
     // The condition Victory can never fail.
     [Fact]
-    public void No_kind_is_missing() =>
+    public void Every_kind_of_condition_is_tested() =>
         Assert.Equal(["Victory"], EnumTypes.toString<CardConditionType>(excludeNone: true).Except(conditions.Select(one => one.kind)));
 
-    public static TheoryData<string> kinds() => [.. conditions.Select(one => one.kind)];
+    public static TheoryData<string> kinds() => [.. conditions.Select(one => one.kind).Distinct()];
 
     [Theory, MemberData(nameof(kinds))]
     public async Task A_card_can_be_played_when_its_condition_is_met(string kind)
     {
-        var (_, met, unmet, inBattle) = conditions.Single(one => one.kind == kind);
+        var pairs = conditions.Where(one => one.kind == kind).ToList();
+        bool inBattle = pairs[0].inBattle;
         var phase = inBattle ? GamePhaseType.Battle : GamePhaseType.Income;
-        var sc = begin(folder, conditional("Yes", met), conditional("No", unmet), inDeck("Top"));
+        var cards = pairs.SelectMany((pair, i) => new[] { conditional($"Yes{i}", pair.met), conditional($"No{i}", pair.unmet) });
+        var sc = begin(folder, [.. cards, inDeck("Top")]);
         await enter(sc, 3, "Red", phase);
-        Assert.Equal(["Yes"], playable());
+        Assert.Equal(pairs.Select((_, i) => $"Yes{i}"), playable());
 
         sc = saveAndLoad(folder, sc);
-        Assert.Equal(["Yes"], playable());
+        Assert.Equal(pairs.Select((_, i) => $"Yes{i}"), playable());
 
         IEnumerable<string> playable()
         {
@@ -100,7 +120,7 @@ public class EveryConditionTests : IDisposable
     [Theory]
     [InlineData("Red", "Blue", true)]
     [InlineData("Blue", "Green", false)] // Red has lost it before, and the others now fight over it
-    public void A_siege_among_the_besiegers_named_is_none_of_ours(string owner, string besieger, bool isMet)
+    public void A_siege_condition_counts_only_sieges_of_the_players_structures(string owner, string besieger, bool isMet)
     {
         var sc = Some.war("Red", "Blue", "Green");
         var castle = Some.structure(sc, Some.region(sc, "Hill", side(besieger)), fort: true);

@@ -39,7 +39,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task A_card_of_the_last_side_ends_with_its_turn_although_a_new_round_begins()
+    public async Task A_card_of_the_last_side_ends_with_that_sides_turn()
     {
         var (sc, _) = Some.cardGame();
         var blue = sc.players.current = sc.players[1]!;
@@ -85,7 +85,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task A_delayed_effect_comes_due_at_the_beginning_of_a_later_turn_and_once_only()
+    public async Task A_delayed_effect_is_applied_once_at_the_beginning_of_its_turn()
     {
         var (sc, seen) = Some.cardGame();
         var red = sc.players[0]!;
@@ -112,7 +112,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task A_card_none_of_whose_effects_is_applied_goes_straight_back_under_the_deck()
+    public async Task A_card_without_an_applied_effect_returns_to_the_deck_at_once()
     {
         var (sc, _) = Some.cardGame();
         var red = sc.players[0]!;
@@ -136,7 +136,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task A_forced_card_comes_before_every_other_and_before_the_end_of_the_window()
+    public async Task A_forced_card_must_be_played_before_all_others()
     {
         List<QV_Card?> offered = [];
         QV_Card? other = null;
@@ -167,7 +167,7 @@ public class CardPlayTests
     /// <summary>Plays cards with every kind of duration, with failing and successful dice, delays and one-shot cards. The war is
     /// saved and loaded in every turn.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
-    public async Task Whatever_is_played_over_a_long_war_nothing_stays_behind(int seed)
+    public async Task No_card_leaves_modifiers_behind_in_a_long_war(int seed)
     {
         bool playing = true;
         var (sc, _) = Some.cardGame(question => playing && question is CardToPlay play && play.choose(play.playableCards.getRandomCard()));
@@ -291,7 +291,19 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task The_hand_goes_down_to_its_limit_and_tutorial_cards_stay()
+    public async Task The_player_chooses_the_order_of_the_top_cards()
+    {
+        var (sc, _) = Some.cardGame(question => question is CardsToOrder top && top.choose([.. top.cards.Skip(1), top.cards[0]!]));
+        var red = sc.players[0]!;
+        var deck = Some.deck(sc, red, 4);
+
+        await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.ExamineDeckReorder, 3, null)]);
+
+        Assert.Equal([deck[0], deck[2], deck[3], deck[1]], red.deck);
+    }
+
+    [Fact]
+    public async Task Cards_above_the_limit_are_discarded_except_tutorial_cards()
     {
         var (sc, _) = Some.cardGame();
         var red = sc.players[0]!;
@@ -314,7 +326,7 @@ public class CardPlayTests
     [InlineData(GamePhaseType.LandMovement, 0, "0", 4)]
     [InlineData(GamePhaseType.LandMovement, 1, "0 1", 2)]
     [InlineData(GamePhaseType.DrawCard, 1, "0 0", 3)] // this phase discards cards only after its draw
-    public async Task Nobody_is_told_of_a_discard_that_does_not_come(GamePhaseType phase, int plays, string promised, int left)
+    public async Task The_announced_number_of_discards_is_correct(GamePhaseType phase, int plays, string promised, int left)
     {
         List<int> told = [];
         var (sc, _) = Some.cardGame(question =>
@@ -338,7 +350,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task Who_left_the_war_while_discarding_is_only_asked_to_discard()
+    public async Task A_war_left_during_a_discard_continues_with_the_discard()
     {
         List<Type> asked = [];
         Dictionary<string, object?>? saved = null;
@@ -364,7 +376,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task What_a_card_does_to_an_opponent_names_who_played_it()
+    public async Task Events_of_a_card_against_an_opponent_name_the_player_of_the_card()
     {
         var (sc, seen) = Some.cardGame(question => question is OpponentsCardsToDiscard all && all.choose(all.cards));
         var (red, blue) = (sc.players[0]!, sc.players[1]!);
@@ -384,7 +396,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task Requests_narrow_each_other_and_ask_only_where_there_is_a_choice()
+    public async Task Players_are_asked_only_if_there_is_a_choice()
     {
         List<UserSelectionRequest> asked = [];
         var (sc, _) = Some.cardGame(question =>

@@ -5,7 +5,7 @@ public class CardRecordTests
     static Dictionary<string, object?> record(string json) => ParserUtil.load(new StringReader(json))!;
 
     [Fact]
-    public void A_damaged_record_costs_only_what_is_damaged()
+    public void Only_the_damaged_parts_of_a_record_are_lost()
     {
         var (sc, _) = Some.cardGame();
         List<string> log = [];
@@ -77,7 +77,7 @@ public class CardRecordTests
     }
 
     [Fact]
-    public void A_fixed_place_in_the_deck_goes_to_the_first_who_names_it()
+    public void If_two_cards_want_the_same_place_in_the_deck_the_first_gets_it()
     {
         var (sc, _) = Some.cardGame();
         var cards = Some.deck(sc, sc.players[0]!, 4);
@@ -90,7 +90,7 @@ public class CardRecordTests
     }
 
     [Fact]
-    public void A_new_game_has_nothing_of_the_last_one()
+    public void A_new_game_keeps_no_cards_of_the_previous_one()
     {
         var (sc, _) = Some.cardGame();
         var card = Some.card(sc, sc.players[0]!, new MarkingEffect());

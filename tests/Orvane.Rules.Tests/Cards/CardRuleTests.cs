@@ -36,7 +36,7 @@ public class CardRuleTests
     }
 
     [Fact]
-    public void A_die_decides_once_a_turn_from_the_second_turn_on()
+    public void One_die_roll_a_turn_decides_whether_an_effect_ends()
     {
         var (sc, _) = Some.cardGame();
         var card = played(sc);
@@ -82,7 +82,7 @@ public class CardRuleTests
     [InlineData(CardEffectDurationType.NextSpecifiedPlayersTurns, "Blue", 3)]
     [InlineData(CardEffectDurationType.ThisGameTurn, "Red", 4)]
     [InlineData(CardEffectDurationType.SpecifiedNumberOfTurns, "Red", 5)]
-    public void Nobody_waits_for_the_next_turn_of_a_side_that_has_lost_the_war(CardEffectDurationType type, string loser, int turn)
+    public void An_effect_ends_if_the_side_that_it_waits_for_has_lost_the_war(CardEffectDurationType type, string loser, int turn)
     {
         var (sc, _) = Some.cardGame();
         var card = played(sc);
@@ -110,7 +110,12 @@ public class CardRuleTests
     [InlineData(CardEffectValueChangeType.AddPercentage, 50, -7, -10)]
     [InlineData(CardEffectValueChangeType.SetTo, 3, 7, 3)]
     [InlineData(CardEffectValueChangeType.RandomSetTo, 3, 7, 0)] // the range is empty, so no number can be drawn
-    public void A_number_changes_as_the_card_says(CardEffectValueChangeType type, int value, int before, int after) =>
+    public void The_changes_of_numbers_by_cards_are_calculated_correctly(
+        CardEffectValueChangeType type,
+        int value,
+        int before,
+        int after
+    ) =>
         Assert.Equal(
             after,
             new CardEffectValueChange
@@ -140,7 +145,7 @@ public class CardRuleTests
     [InlineData("MapControl", """{ "sideId": "R", "locType": "Regions", "operator": "AnyOption" }""", false)]
     [InlineData("Victory", "{ }", true)]
     [InlineData("PlayerRole", """{ "role": "Both" }""", false)]
-    public void A_condition_holds_or_not(string kind, string parameters, bool holds)
+    public void Conditions_are_evaluated_correctly(string kind, string parameters, bool holds)
     {
         var (sc, _) = Some.cardGame();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -167,7 +172,7 @@ public class CardRuleTests
     [InlineData("a forced card", CardObstacle.AnotherFirst)]
     [InlineData("a forbidding effect", CardObstacle.NoCardsAllowed)]
     [InlineData("its cancellation", CardObstacle.Cancelled)]
-    public void A_card_says_what_keeps_it_in_the_hand(string held, CardObstacle obstacle)
+    public void A_card_says_why_it_cannot_be_played(string held, CardObstacle obstacle)
     {
         var (sc, _) = Some.cardGame();
         var red = sc.players[0]!;
@@ -204,8 +209,24 @@ public class CardRuleTests
         Assert.Equal(obstacle is CardObstacle.None or CardObstacle.AnotherFirst, card.isPlayable);
     }
 
+    [Theory]
+    [InlineData(GamePhaseType.PreAerialBattle, DomainType.Air)]
+    [InlineData(GamePhaseType.PreGroundBattle, DomainType.Land)]
+    [InlineData(GamePhaseType.PreNavalBattle, DomainType.Sea)]
+    public void Cards_for_one_kind_of_battle_cannot_be_played_in_others(GamePhaseType phase, DomainType domain)
+    {
+        var (sc, _) = Some.cardGame();
+        var red = sc.players[0]!;
+        Some.card(sc, red, new MarkingEffect()).playablePhases = [phase];
+        foreach (var other in new[] { DomainType.Air, DomainType.Land, DomainType.Sea })
+        {
+            var battle = Some.battle(sc, [Some.fighter(other)], [Some.fighter(other)], other);
+            Assert.Equal(other == domain, sc.cards.updatePlayableCards(red, sc, battle, GamePhaseType.Battle));
+        }
+    }
+
     [Fact]
-    public void Any_passing_condition_opens_the_main_effects_and_the_others_the_alternative()
+    public void The_conditions_decide_between_main_and_alternative_effects()
     {
         var (sc, _) = Some.cardGame();
         var card = Some.card(sc, sc.players[0]!, new MarkingEffect());

@@ -21,7 +21,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void Dice_and_ids_go_on_where_a_save_left_them()
+    public void Random_numbers_and_ids_continue_after_loading()
     {
         var game = seatGame();
         SystemUtil.initRNG(11);
@@ -39,7 +39,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void Forced_values_come_first_and_cost_no_draw()
+    public void Forced_values_come_first_and_use_no_random_number()
     {
         var game = seatGame();
         SystemUtil.initRNG(42);
@@ -53,7 +53,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void A_shuffle_replays()
+    public void The_same_seed_gives_the_same_shuffle()
     {
         seatGame();
         SystemUtil.initRNG(3);
@@ -71,7 +71,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void Developers_read_every_draw_and_each_log_begins_afresh()
+    public void A_new_random_log_contains_only_numbers_drawn_since_then()
     {
         using var folder = Some.folder();
         var game = seatGame();

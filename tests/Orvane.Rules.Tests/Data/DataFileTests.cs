@@ -41,11 +41,11 @@ public class DataFileTests
     [InlineData(float.NaN, "0")]
     [InlineData(1e15, "1E+15")]
     [InlineData(1.0 / 3, "0.33333333333333331")]
-    public void Numbers_are_written_as_short_as_they_read_back(object value, string text) =>
+    public void Numbers_are_written_in_their_shortest_exact_form(object value, string text) =>
         Assert.Equal($$"""{"n":{{text}}}""", ParserUtil.encode(new() { ["n"] = value }));
 
     [Fact]
-    public void What_was_written_reads_back()
+    public void Written_records_are_read_back_unchanged()
     {
         var record = new Dictionary<string, object?>
         {
@@ -72,10 +72,10 @@ public class DataFileTests
     [InlineData("7")]
     [InlineData("{\"a\":1")]
     [InlineData("{\"a\":1}}")]
-    public void A_text_that_forms_no_object_gives_nothing(string text) => Assert.Null(ParserUtil.load(Encoding.UTF8.GetBytes(text)));
+    public void A_text_that_is_not_a_JSON_object_is_read_as_null(string text) => Assert.Null(ParserUtil.load(Encoding.UTF8.GetBytes(text)));
 
     [Fact]
-    public void Getters_convert_what_they_can_and_give_the_default_for_the_rest()
+    public void Getters_convert_a_value_or_return_the_default()
     {
         var dict = read(
             """
@@ -123,7 +123,7 @@ public class DataFileTests
     }
 
     [Fact]
-    public void No_damage_to_a_file_is_more_than_an_unreadable_file()
+    public void Reading_a_damaged_file_never_throws_an_exception()
     {
         byte[] good = Encoding.UTF8.GetBytes(
             """{"units":[{"id":"3f2a9c01-0000-4000-8000-00000000abcd","steps":2,"x":1.5E-3,"s":"\ud83c\udff0\n","b":true,"n":null}]}"""

@@ -5,7 +5,7 @@ namespace Orvane.Rules.Tests;
 public class FileServiceTests
 {
     [Fact]
-    public void Paths_join_only_from_two_parts_on()
+    public void A_path_needs_its_first_two_parts()
     {
         Assert.Equal("", SystemUtil.combinePath("a", "", "c"));
         Assert.Equal(Path.Combine("a", "b", "d"), SystemUtil.combinePath("a", "b", "", "d"));
@@ -18,7 +18,7 @@ public class FileServiceTests
     [InlineData("/etc/x")]
     [InlineData(@"C:\x")]
     [InlineData("a/../../x")]
-    public void No_name_out_of_a_file_leads_out_of_its_folder(string name)
+    public void File_names_cannot_lead_out_of_their_folder(string name)
     {
         using var folder = Some.folder();
         Assert.Equal("", PathGameData.pathToScenario(name));
@@ -28,7 +28,7 @@ public class FileServiceTests
     }
 
     [Fact]
-    public void Scenarios_lie_where_they_came_from()
+    public void Shipped_and_downloaded_scenarios_have_separate_folders()
     {
         using var folder = Some.folder();
         Assert.Equal(PathGameData.pathToDownloadedScenarios, PathGameData.pathToScenario(""));
@@ -72,7 +72,7 @@ public class FileServiceTests
     }
 
     [Fact]
-    public void A_folder_packs_and_unpacks_whole()
+    public void A_folder_is_packed_and_unpacked_completely()
     {
         using var folder = Some.folder();
         folder.file("save/a.json", "1");
@@ -90,7 +90,7 @@ public class FileServiceTests
     }
 
     [Fact]
-    public void A_log_file_goes_on_through_all_games_of_a_run()
+    public void One_log_file_is_used_for_all_games_until_the_program_ends()
     {
         using var folder = Some.folder();
         Clock.now = new DateTime(2024, 3, 5, 9, 7, 0);
@@ -116,7 +116,7 @@ public class FileServiceTests
     [InlineData(typeof(IOException), 0, 9, 6, false)]
     [InlineData(typeof(IOException), 0x70, 3, 1, false)]
     [InlineData(typeof(DirectoryNotFoundException), 0, 3, 1, false)]
-    public void Whoever_is_refused_a_file_asks_again(Type refusal, int code, int refusals, int asked, bool succeeds)
+    public void Access_to_a_locked_file_is_tried_again(Type refusal, int code, int refusals, int asked, bool succeeds)
     {
         int times = 0;
         var problem = Record.Exception(() => SystemUtil.insist(ask, triesLeft: 5));

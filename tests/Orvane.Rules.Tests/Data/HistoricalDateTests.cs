@@ -5,7 +5,7 @@ namespace Orvane.Rules.Tests;
 public class HistoricalDateTests
 {
     [Fact]
-    public void Years_run_back_to_1_BC_and_on_from_1_AD()
+    public void The_year_1_BC_is_followed_by_1_AD()
     {
         Assert.Equal("49 1 1 BC", after(50, 12, 31, BC, date => date.addDay(1)));
         Assert.Equal("1 6 1 AD", after(1, 6, 1, BC, date => date.addYear(1)));
@@ -29,7 +29,7 @@ public class HistoricalDateTests
     }
 
     [Fact]
-    public void A_given_year_alone_means_its_first_day_whatever_today_is()
+    public void A_date_without_a_day_means_the_first_day()
     {
         Clock.now = new DateTime(2024, 5, 31, 13, 0, 0);
         var date = new HistoricalDate();
@@ -48,7 +48,7 @@ public class HistoricalDateTests
     }
 
     [Fact]
-    public void Players_read_a_date_in_their_language()
+    public void Dates_are_written_in_the_players_language()
     {
         LocalizeManager.seat(new LocalizeManager(SystemLanguage.French, "none"));
         Assert.Equal("15 mars 44 General_BC_Era", dated(44, 3, 15, BC).toDateString());

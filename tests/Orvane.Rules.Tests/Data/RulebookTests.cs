@@ -33,7 +33,7 @@ public class RulebookTests
     }
 
     [Fact]
-    public void Each_game_has_its_own_goal()
+    public void Each_game_has_its_own_winning_score()
     {
         var (one, other) = (new ScenarioController(), new ScenarioController());
         GM.seat(one);

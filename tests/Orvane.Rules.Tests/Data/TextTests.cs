@@ -42,7 +42,7 @@ public class TextTests
     [InlineData("KEY;Latin;English\nk;ita;yes", "yes")]
     [InlineData("KEY\nk", "k")]
     [InlineData("", "k")]
-    public void The_header_decides_what_is_read(string table, string text)
+    public void The_header_of_a_table_decides_which_column_is_read(string table, string text)
     {
         using var folder = Some.folder();
         Assert.Equal(text, new LocalizeManager(SystemLanguage.French, folder.file("t.csv", table)).strFor("k"));
@@ -69,12 +69,12 @@ public class TextTests
     [InlineData("{0} of {1}", "3 of 7")]
     [InlineData("{0} of {2}", "{0} of {2}")]
     [InlineData("{0 of {1}", "{0 of {1}")]
-    public void A_text_with_a_wrong_place_shows_as_it_stands(string text, string shown) => Assert.Equal(shown, L.str(text, 3, 7));
+    public void A_text_with_a_faulty_placeholder_is_shown_unchanged(string text, string shown) => Assert.Equal(shown, L.str(text, 3, 7));
 
     [Theory]
     [InlineData(SystemLanguage.English, "15,000", false)]
     [InlineData(SystemLanguage.French, "15\u00A0000", true)]
-    public void Each_language_counts_in_its_own_way(SystemLanguage language, string large, bool isNothingOne)
+    public void Large_numbers_and_plurals_follow_the_language(SystemLanguage language, string large, bool isNothingOne)
     {
         using var folder = Some.folder();
         LocalizeManager.seat(new(language, folder.file("all.csv", "KEY;English;French")));
@@ -83,7 +83,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Markup_and_colours_read_as_they_are_written()
+    public void Markup_and_colours_are_read_correctly()
     {
         Assert.Equal("<color=red>x</color>{pink}", TextParserUtil.parse("{red}x{/red}{pink}"));
         foreach (int value in Enumerable.Range(0, 256))
@@ -100,7 +100,7 @@ public class TextTests
     [Theory]
     [InlineData(SystemLanguage.English, "2.5")]
     [InlineData(SystemLanguage.French, "2,5")]
-    public void Numbers_are_written_as_the_player_writes_them(SystemLanguage language, string written)
+    public void Decimal_numbers_follow_the_language(SystemLanguage language, string written)
     {
         LocalizeManager.seat(new(language));
         Assert.Equal(written, L.number(2.5));

@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 public class UserProfileTests
 {
     [Fact]
-    public void A_profile_comes_back_as_it_was_saved()
+    public void A_saved_profile_is_loaded_unchanged()
     {
         using var folder = seated();
         var profile = new QV_UserProfile
@@ -32,7 +32,7 @@ public class UserProfileTests
     }
 
     [Fact]
-    public void The_default_configuration_serves_a_new_player()
+    public void A_new_player_gets_the_default_profile()
     {
         using var folder = seated();
         var profile = new QV_UserProfile();
@@ -48,7 +48,7 @@ public class UserProfileTests
     }
 
     [Fact]
-    public void Developers_switch_phases_off()
+    public void Debug_settings_can_switch_off_phases()
     {
         using var folder = seated();
         var profile = new QV_UserProfile();

@@ -61,7 +61,7 @@ public class LossTests
     [Theory]
     [InlineData(UnitDamageCause.Combat, true)]
     [InlineData(UnitDamageCause.Overrun, false)]
-    public async Task A_sunk_transport_takes_down_those_who_cannot_stay(UnitDamageCause cause, bool marinesSurvive)
+    public async Task Units_that_cannot_stay_at_sea_die_with_their_transport(UnitDamageCause cause, bool marinesSurvive)
     {
         QV_Unit ship = Some.transport(),
             infantry = Some.passenger(),
@@ -89,7 +89,7 @@ public class LossTests
     }
 
     [Fact]
-    public void Hits_go_round_and_spare_the_leader()
+    public void Hits_are_spread_over_the_units_and_spare_the_leader()
     {
         SystemUtil.initRNG(5);
         QV_Unit brave = Some.unit(steps: 4, moral: 5),
@@ -113,7 +113,7 @@ public class LossTests
     [InlineData(1, false)]
     [InlineData(2, false)]
     [InlineData(3, true)]
-    public void As_many_units_are_eliminated_as_told(int toKill, bool allAtOnce)
+    public void Exactly_the_given_number_of_units_is_eliminated(int toKill, bool allAtOnce)
     {
         SystemUtil.initRNG(5);
         long draws = sc.chance.draws;
@@ -130,7 +130,7 @@ public class LossTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task A_successor_joins_those_who_stood_with_the_dead_leader(bool isBought)
+    public async Task A_successor_joins_the_units_of_the_dead_leader(bool isBought)
     {
         var leader = registered(Some.leader());
         var heir = heirOf(leader);
@@ -158,7 +158,7 @@ public class LossTests
     [InlineData("lost", ReinforcementDestination.OnBiggestStack)]
     [InlineData("region", ReinforcementDestination.OnSpecifiedRegion)]
     [InlineData("structure", ReinforcementDestination.OnSpecifiedStructure)]
-    public void The_heir_of_a_leader_who_died_alone_comes_next_turn(string capital, ReinforcementDestination destination)
+    public void The_successor_of_a_leader_who_died_alone_arrives_next_turn(string capital, ReinforcementDestination destination)
     {
         if (capital != "none")
             nation.capital = Some.region(sc, "capital", capital == "lost" ? sc.nationSides[1] : side);
@@ -177,7 +177,7 @@ public class LossTests
     }
 
     [Fact]
-    public void Units_are_in_one_place_wherever_they_are_sent()
+    public void Every_unit_is_in_exactly_one_place_after_each_move()
     {
         QV_Unit ship = registered(Some.transport(2), sea),
             first = registered(Some.passenger(2), land),

@@ -6,7 +6,7 @@ namespace Orvane.Rules.Tests;
 public class StackTests
 {
     [Fact]
-    public void The_leader_goes_to_the_front_and_nobody_comes_twice()
+    public void The_leader_comes_first_and_no_unit_is_in_a_stack_twice()
     {
         QV_Unit infantry = Some.unit(),
             captain = Some.leader(Star_1),
@@ -39,7 +39,7 @@ public class StackTests
 
     [Theory]
     [MemberData(nameof(leaders))]
-    public void Who_leads(string why, QV_Unit[] units, int? leads)
+    public void The_right_unit_leads_a_stack(string why, QV_Unit[] units, int? leads)
     {
         // Takes the units in the given order. Adding them one by one would put the leader first.
         var leader = new QV_UnitStack(units.AsEnumerable()).leader(withoutIgnoredForBattle: true);
@@ -72,7 +72,7 @@ public class StackTests
     [InlineData(Star_1, 11, -2)]
     [InlineData(Star_2, 11, -1)]
     [InlineData(Star_3, 11, 0)]
-    public void Too_large_a_command_costs_the_leader(LeaderRankType rank, int units, int penalty)
+    public void A_leader_of_too_many_units_gets_a_penalty(LeaderRankType rank, int units, int penalty)
     {
         var leader = Some.leader(rank);
         var stack = Some.stack([leader, .. Enumerable.Range(0, units).Select(_ => Some.unit())]);
@@ -96,7 +96,7 @@ public class StackTests
     }
 
     [Fact]
-    public void Panic_and_halves_lower_the_morale_of_a_battle()
+    public void Panic_lowers_the_morale_of_a_stack_which_is_rounded_down()
     {
         QV_Unit calm = Some.unit(moral: 2),
             shaken = Some.unit(moral: 3);
@@ -104,10 +104,14 @@ public class StackTests
 
         shaken.setOnPanic(true);
         Assert.Equal(1, Some.stack(calm, shaken).battleMoral(true));
+
+        calm.isGuard = true;
+        calm.setOnPanic(true);
+        Assert.False(calm.isInPanic);
     }
 
     [Fact]
-    public void Orders_keep_equals_in_place()
+    public void Sorting_keeps_equal_units_in_their_order()
     {
         QV_Unit a = Some.unit("a", moral: 3),
             b = Some.unit("b", moral: 5),
@@ -133,7 +137,7 @@ public class StackTests
     }
 
     [Fact]
-    public void The_heaviest_are_loaded_first_and_a_trial_changes_nothing()
+    public void The_heaviest_units_are_loaded_first()
     {
         var ship = Some.transport(6);
         QV_Unit four = Some.passenger(4),
@@ -154,7 +158,7 @@ public class StackTests
     [InlineData("2 2", "2 2", "")]
     [InlineData("8 8", "2 2 2 3 3 3", "")]
     [InlineData("3 2", "2 3", "2")]
-    public void All_go_aboard_where_there_is_room(string ships, string load, string onFirstShipBefore)
+    public void All_units_go_aboard_if_there_is_any_way_to_fit_them_in(string ships, string load, string onFirstShipBefore)
     {
         static int[] numbers(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         var fleet = Some.stack([.. numbers(ships).Select(room => Some.transport(room))]);
@@ -191,7 +195,7 @@ public class StackTests
     }
 
     [Fact]
-    public void The_slowest_unit_sets_the_range_and_unlimited_stays_unlimited()
+    public void The_slowest_unit_decides_the_range_of_a_stack()
     {
         QV_Unit half = Some.unit(range: 2.5),
             three = Some.unit(range: 3),
@@ -206,7 +210,7 @@ public class StackTests
     }
 
     [Fact]
-    public void Stacks_fall_apart_by_host_and_by_domain()
+    public void Stacks_can_be_split_by_host_and_by_domain()
     {
         var ship = Some.transport(9);
         QV_Unit a = Some.passenger(name: "a"),
@@ -232,7 +236,7 @@ public class StackTests
     }
 
     [Fact]
-    public void Each_side_gains_from_the_enemy_dead_and_loses_by_its_own()
+    public void Each_side_gains_from_enemy_losses_and_pays_for_its_own()
     {
         GM.seat(new ScenarioController());
         QV_NationSide side = new(),
@@ -256,7 +260,7 @@ public class StackTests
     }
 
     [Fact]
-    public void A_list_keeps_copies_and_stores_only_stacks_that_hold_somebody()
+    public void A_list_of_stacks_contains_copies_and_saves_no_empty_stacks()
     {
         QV_Unit a = Some.unit("a"),
             b = Some.unit("b"),

@@ -18,14 +18,14 @@ public class UnitPlaceTests
     }
 
     [Fact]
-    public void No_two_units_of_a_side_stand_in_a_list_under_the_same_name()
+    public void No_two_units_of_a_side_have_the_same_short_name()
     {
         var sc = Some.newGame(scenario: "MarrowLine");
         Assert.Equal([], sc.units.CountBy(unit => (sc.nationSides.sideFor(unit.nation)?.name, unit.shortName)).Where(one => one.Value > 1));
     }
 
     [Fact]
-    public void Who_is_aboard_when_the_war_is_saved_can_land_after_it_is_loaded()
+    public void Units_that_are_saved_aboard_a_ship_can_land_after_loading()
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame(scenario: "MarrowLine");
@@ -48,7 +48,7 @@ public class UnitPlaceTests
     [InlineData("00000000-0000-0000-0000-000000000000", false)]
     [InlineData("5f0e7a11-0000-4000-8000-0000000000aa", false)] // the scenario no longer has the unit with this id
     [InlineData("5f0e7a11-0000-4000-8000-0000000000aa", true)]
-    public void A_unit_that_the_scenario_has_got_or_lost_since_the_save_is_not_in_that_war(string inTheSave, bool carriesSomebody)
+    public void An_old_save_ignores_units_that_were_added_or_removed_since(string inTheSave, bool carriesSomebody)
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame(scenario: "MarrowLine");
@@ -72,7 +72,7 @@ public class UnitPlaceTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // the town still exists, but is no longer a port
-    public void Who_was_in_a_town_that_the_scenario_has_lost_since_the_save_can_be_raised_again(bool isLost)
+    public void Units_from_a_town_that_no_longer_exists_can_be_bought_again(bool isLost)
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame(scenario: "MarrowLine");

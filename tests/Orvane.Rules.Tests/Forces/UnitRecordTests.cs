@@ -20,7 +20,7 @@ public class UnitRecordTests
         """;
 
     [Fact]
-    public void Loading_a_save_again_and_again_adds_nothing()
+    public void Loading_a_unit_several_times_changes_nothing()
     {
         var played = read(scout);
         played.takeHit(1);
@@ -47,7 +47,7 @@ public class UnitRecordTests
     }
 
     [Fact]
-    public void Defence_follows_attack_unless_it_is_told()
+    public void The_defence_equals_the_attack_unless_it_is_given()
     {
         var same = read("""{"attackDomains": [{"domain": "Land", "attack": 3}]}""");
         var told = read(
@@ -62,20 +62,22 @@ public class UnitRecordTests
     [InlineData("""{}""", UnitStatusType.Not_Available)]
     [InlineData("""{"availableAtStart": true}""", UnitStatusType.In_Force_Pool)]
     [InlineData("""{"availableAtStart": true, "poolStatus": "On_Map"}""", UnitStatusType.On_Map)]
-    public void Where_a_unit_begins(string json, UnitStatusType status) => Assert.Equal(status, read(json).poolStatus);
+    public void The_record_of_a_unit_decides_where_it_begins(string json, UnitStatusType status) =>
+        Assert.Equal(status, read(json).poolStatus);
 
     [Fact]
-    public void A_leader_always_has_a_step_to_be_wounded()
+    public void A_leader_has_at_least_two_strength_points()
     {
         var leader = read("""{"category": "Leader", "steps": 1}""");
         Assert.Equal((2, 2), (leader.stepsCurrent, leader.stepsMax));
     }
 
     [Fact]
-    public void A_list_that_is_none_spoils_the_file() => Assert.Throws<FormatException>(() => read("""{"unitMoveDomains": "Land"}"""));
+    public void A_text_in_place_of_a_list_makes_the_record_invalid() =>
+        Assert.Throws<FormatException>(() => read("""{"unitMoveDomains": "Land"}"""));
 
     [Fact]
-    public void Who_was_aboard_is_aboard_after_loading_even_when_the_ship_has_changed()
+    public void Units_stay_aboard_after_loading_even_if_the_ship_is_smaller_now()
     {
         var sc = new ScenarioController();
         GM.seat(sc);

@@ -10,7 +10,7 @@ public class UnitTests
     [InlineData(3, 2, true)]
     [InlineData(4, 3, false)]
     [InlineData(4, 0, false)]
-    public void A_unit_is_altered_at_half_its_steps(int max, int current, bool altered)
+    public void A_unit_is_weakened_at_about_half_its_strength(int max, int current, bool altered)
     {
         var unit = Some.unit(steps: max);
         unit.setSteps(current);
@@ -32,7 +32,12 @@ public class UnitTests
     [InlineData(3, -1.9, AttackModifier, 2)]
     [InlineData(2, 6, LandAttackModifier, 8)]
     [InlineData(2, 6, SeaAttackModifier, 2)]
-    public void General_bonuses_are_bounded_before_those_of_the_domain(int attack, double bonus, ModificatorEffectType effect, int expected)
+    public void General_bonuses_are_limited_before_domain_bonuses_are_added(
+        int attack,
+        double bonus,
+        ModificatorEffectType effect,
+        int expected
+    )
     {
         var unit = Some.unit(attack: attack);
         unit.addModificator(Some.modificator(effect, bonus));
@@ -69,7 +74,7 @@ public class UnitTests
     [InlineData(4, false, "LockMoveModifier:1 LockMoveModifier:0", 4, 4)]
     [InlineData(4, false, "LockMoveModifier:0 LockMoveModifier:1", 0, 0)]
     [InlineData(2, false, "MoveModifier:-5", 0, 2)]
-    public void Move_points_left(double range, bool infinite, string modifiers, double with, double without)
+    public void Modifiers_change_the_move_points_of_a_unit(double range, bool infinite, string modifiers, double with, double without)
     {
         var unit = Some.unit(range: range);
         unit.infiniteMovement = infinite;
@@ -95,7 +100,7 @@ public class UnitTests
     }
 
     [Fact]
-    public void A_unit_starves_after_its_delay_with_a_single_penalty()
+    public void A_unit_without_supply_gets_one_penalty_and_later_dies()
     {
         var unit = Some.unit();
         unit.isSupplyDependant = true;
@@ -119,7 +124,7 @@ public class UnitTests
     }
 
     [Fact]
-    public void Refills_can_be_taken_back_once_and_leave_no_free_steps()
+    public void A_refill_of_strength_points_can_be_taken_back_once()
     {
         var unit = Some.unit(steps: 4);
         unit.setSteps(2);
@@ -133,7 +138,7 @@ public class UnitTests
     }
 
     [Fact]
-    public void The_dead_keep_the_mark_of_their_death_and_the_changes_of_their_price()
+    public void Dead_units_keep_only_modifiers_of_their_death_and_price()
     {
         var unit = Some.unit(steps: 4);
         unit.pProductionCost = new BasicResources(10, 1);
@@ -192,7 +197,7 @@ public class UnitTests
     }
 
     [Fact]
-    public void The_console_tells_everything_known()
+    public void The_console_lists_all_values_of_a_unit()
     {
         var lines = Some.unit().log().Split('\n');
 

@@ -14,7 +14,13 @@ public class ConnectionTests
     [InlineData(LocomotionType.Bridge, NaturalType.BigRiver, true, 0, false)]
     [InlineData(LocomotionType.Port, NaturalType.Strait, true, 2, false)]
     [InlineData(LocomotionType.None, NaturalType.MountainPass, true, -1, false)]
-    public void A_crossing_has_its_price(LocomotionType way, NaturalType between, bool byTrain, float cost, bool sparesTheGround)
+    public void The_cost_of_a_connection_depends_on_its_road_and_river(
+        LocomotionType way,
+        NaturalType between,
+        bool byTrain,
+        float cost,
+        bool sparesTheGround
+    )
     {
         var crossing = Some.connection(sc, Some.region(sc, "Aln", reds), Some.region(sc, "Bree", reds), way, between);
         var stack = Some.stack(Some.unit(nation: reds.mainNation));
@@ -23,7 +29,7 @@ public class ConnectionTests
     }
 
     [Fact]
-    public void Trains_run_only_within_the_stacks_own_side()
+    public void Trains_run_only_between_regions_of_the_stacks_own_side()
     {
         QV_Region a = Some.region(sc, "Aln", reds),
             b = Some.region(sc, "Bree", reds);
@@ -36,7 +42,7 @@ public class ConnectionTests
     }
 
     [Fact]
-    public void A_card_changes_the_way_until_it_leaves()
+    public void A_card_changes_the_kind_of_a_connection_until_it_ends()
     {
         var rails = Some.connection(sc, Some.region(sc, "Aln"), Some.region(sc, "Bree"), LocomotionType.RailRoad);
         var card = SystemUtil.newGuid();
@@ -54,7 +60,12 @@ public class ConnectionTests
     [InlineData(ConnectionDirectionType.AtoB, true, "", true)]
     [InlineData(ConnectionDirectionType.AtoB, false, "-+", true)]
     [InlineData(ConnectionDirectionType.AtoB, true, "+-", false)]
-    public void The_latest_card_says_whether_a_way_is_one_way(ConnectionDirectionType direction, bool flag, string cards, bool oneWay)
+    public void The_latest_card_decides_whether_a_connection_is_one_way(
+        ConnectionDirectionType direction,
+        bool flag,
+        string cards,
+        bool oneWay
+    )
     {
         var connection = new RegionConnection { connectionDirection = direction, pIsOneWay = flag };
         foreach (char card in cards)

@@ -40,7 +40,7 @@ public class FogOfWarTests
     }
 
     [Fact]
-    public void Who_moves_sees_from_where_he_passes_not_from_where_he_was_or_will_be()
+    public void A_moving_stack_sees_only_around_the_region_it_passes()
     {
         Assert.Equal("456", seen(scouts, row[5]));
         row[2].placeStack(new(Some.unit(nation: red[0])));

@@ -86,7 +86,7 @@ public class MapFileTests
     static Dictionary<string, object?> savedStructures(ScenarioController sc) => parse(ParserUtil.encode(sc.structures.toDictionary()));
 
     [Fact]
-    public void A_scenario_gives_the_map_its_shape()
+    public void The_map_is_read_from_the_files_of_the_scenario()
     {
         var sc = begin();
         QV_Region west = sc.regions["Aln"]!,
@@ -114,7 +114,7 @@ public class MapFileTests
     }
 
     [Fact]
-    public void A_save_laid_over_its_scenario_gives_back_what_play_had_changed()
+    public void A_save_restores_all_changes_to_the_map()
     {
         var sc = begin();
         var (west, blues) = (sc.regions["Aln"]!, sc.nationSides[1]!);
@@ -143,7 +143,7 @@ public class MapFileTests
     }
 
     [Fact]
-    public void A_place_whose_units_are_all_aboard_stays_in_its_region()
+    public void A_slot_whose_units_are_all_aboard_ships_is_still_saved()
     {
         var sc = begin();
         var slot = sc.regions["Aln"]!.unitsAnchors()[0];
@@ -156,7 +156,7 @@ public class MapFileTests
     }
 
     [Fact]
-    public void Theatres_hold_their_additional_regions_first_and_each_region_once()
+    public void A_theatre_lists_additional_regions_first_and_none_twice()
     {
         var sc = begin();
         sc.theaters.fromDictionary(
@@ -174,7 +174,7 @@ public class MapFileTests
     }
 
     [Fact]
-    public void A_loaded_game_knows_which_regions_are_cut_off()
+    public void A_loaded_game_knows_which_regions_have_no_supply()
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame();

@@ -19,7 +19,7 @@ public class RegionListTests
     [InlineData("AB", "BC", "A, B, B, C", "A")]
     [InlineData("ABA", "A", "A, B, A, A", "B, A")]
     [InlineData("ABA", "AA", "A, B, A, A, A", "B")]
-    public void Lists_are_strung_together_and_taken_apart_without_changing(string left, string right, string sum, string difference)
+    public void Adding_and_subtracting_lists_does_not_change_them(string left, string right, string sum, string difference)
     {
         QV_RegionList one = list(left),
             other = list(right);
@@ -29,7 +29,7 @@ public class RegionListTests
     }
 
     [Fact]
-    public void Lists_are_equal_by_the_order_of_their_ids()
+    public void Lists_with_the_same_ids_in_the_same_order_are_equal()
     {
         Assert.True(list("AB") == new QV_RegionList([new QV_Region(a.id), new QV_Region(b.id)]));
         Assert.False(list("AB") == list("BA"));

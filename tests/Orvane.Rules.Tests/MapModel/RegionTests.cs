@@ -58,7 +58,7 @@ public class RegionTests
     [InlineData(DomainType.Land, DomainType.Air, true)]
     [InlineData(DomainType.Land, DomainType.Sea, false)]
     [InlineData(DomainType.All, DomainType.Sea, true)]
-    public void A_region_takes_what_its_ground_bears(DomainType ground, DomainType domain, bool accepted)
+    public void A_region_accepts_only_units_that_suit_its_terrain(DomainType ground, DomainType domain, bool accepted)
     {
         var region = Some.region(sc, "Aln", domain: ground);
         Assert.False(region.accept(domain));
@@ -99,8 +99,10 @@ public class RegionTests
         Assert.Equal(card, region.forbiddenBy(Some.stack(unit)));
     }
 
-    [Fact]
-    public void Diplomacy_closes_a_foreign_region_once_somebody_stands_there()
+    [Theory]
+    [InlineData("ForeignRegions", RegionState.MoveUnitNotAcceptedDiplomacy)]
+    [InlineData("NotEmptyForeignRegions", RegionState.MoveSelectedPass)]
+    public void Diplomacy_can_close_foreign_regions(string closed, RegionState whenEmpty)
     {
         var region = Some.region(sc, "Aln", blues);
         var card = SystemUtil.newGuid();
@@ -108,13 +110,13 @@ public class RegionTests
             Some.modificator(ModificatorEffectType.FordbidMovesDiplomacy) with
             {
                 refIds = [blues.id],
-                strings = ["NotEmptyForeignRegions"],
+                strings = [closed],
                 originObjectId = card,
             }
         );
         var moving = Some.stack(Some.unit(nation: reds.mainNation));
 
-        Assert.Equal(RegionState.MoveSelectedPass, region.accept(moving, reds, false));
+        Assert.Equal(whenEmpty, region.accept(moving, reds, false));
         region.addStack(Some.stack(Some.unit(nation: blues.mainNation)), blues);
         Assert.Equal(RegionState.MoveUnitNotAcceptedDiplomacy, region.accept(moving, reds, false));
         Assert.Equal(card, region.diplomaticEntityId);

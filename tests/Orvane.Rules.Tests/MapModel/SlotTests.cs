@@ -47,7 +47,7 @@ public class SlotTests
     }
 
     [Fact]
-    public void Places_of_the_scenario_stay_and_slots_made_in_play_go()
+    public void Empty_slots_stay_only_if_they_come_from_the_scenario()
     {
         var region = Some.region(sc, "Aln");
         var fixedPlace = region.addStack(Some.stack(red()), reds)!;
@@ -99,7 +99,7 @@ public class SlotTests
     }
 
     [Fact]
-    public void A_late_stack_sits_the_battle_out_until_it_is_called_off()
+    public void A_stack_that_arrives_late_does_not_take_part_in_the_battle()
     {
         var region = Some.region(sc, "Aln", blues);
         region.addModificator(Some.modificator(ModificatorEffectType.RegionMultiStackAttackLateSkip, 2));
@@ -155,7 +155,7 @@ public class SlotTests
     }
 
     [Fact]
-    public void A_new_war_begins_with_the_sieges_blockades_and_battles_that_the_map_shows()
+    public void A_new_war_begins_with_the_battles_and_blockades_on_its_map()
     {
         QV_Region city = Some.region(sc, "Aln", reds),
             sea = Some.region(sc, "Deep", domain: DomainType.Sea),

@@ -68,6 +68,7 @@ public class AirMoveTests
         Assert.Equal([true, false], seen.events.OfType<StackIntercepted>().Select(one => one.byGuns));
         Assert.Equal(2, sc.statistics.statisticBattle(sc.currentTurn, sc.players.current!, DomainType.Air)?.Count);
         Assert.Equal(squadron.withoutPanic().withStatus(UnitStatusType.On_Map).count, target.units(false).count);
+        Assert.Equal(blue, target.nationSide);
         Assert.Empty(sc.checkPlaces());
     }
 
@@ -89,7 +90,18 @@ public class AirMoveTests
     }
 
     [Fact]
-    public async Task Losing_the_last_aircraft_ends_the_fright_of_the_others_and_is_reported_all_the_same()
+    public async Task A_defeated_patrol_returns_to_its_airfield()
+    {
+        var home = Some.structure(sc, target, airport: true);
+        var patrol = plane(blue, 0);
+        (patrol.stepsMax, patrol.stepsCurrent, patrol.lastStructure) = (99, 99, home);
+        Some.army(sc, front, patrol);
+        Assert.True(await fly(flight(4, 9), front));
+        Assert.True(home.contains(patrol));
+    }
+
+    [Fact]
+    public async Task An_air_battle_is_reported_even_if_no_attacker_is_left()
     {
         Some.structure(sc, front, airport: true);
         var hunters = Some.army(sc, front, [.. Enumerable.Range(1, 3).Select(_ => plane(blue, SharedData.diceMaxValue))]);
@@ -108,7 +120,7 @@ public class AirMoveTests
     }
 
     [Fact]
-    public async Task Nobody_is_met_on_a_forced_flight_or_while_the_defence_is_prepared()
+    public async Task Forced_and_defensive_flights_are_not_intercepted()
     {
         Some.army(sc, front, gun(9));
         var squadron = flight(1, 1);
@@ -120,7 +132,7 @@ public class AirMoveTests
     }
 
     [Fact]
-    public void A_patrol_reaches_places_behind_those_where_it_cannot_stay()
+    public void A_patrol_can_fly_past_regions_where_it_cannot_stay()
     {
         target.nationSide = red;
         Some.army(sc, target, Some.unit("below", red[0]));
@@ -132,7 +144,7 @@ public class AirMoveTests
     [Theory]
     [InlineData(GamePhaseType.AerialMovement)]
     [InlineData(GamePhaseType.AerialDefenseMovement)]
-    public void What_is_closed_to_aircraft_stays_so(GamePhaseType phase)
+    public void Aircraft_cannot_enter_regions_that_are_closed_to_them(GamePhaseType phase)
     {
         var squadron = flight(1, 1);
         (front.nationSide, front.pForbiddenUnits) = (red, new(squadron));
@@ -146,7 +158,7 @@ public class AirMoveTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_arrives_may_find_hidden_enemies_and_has_one_try(bool success)
+    public void An_arriving_army_searches_once_for_hidden_enemies(bool success)
     {
         (sc.settings.reconAlwaysSuccess, sc.settings.reconNeverSuccess) = (success, !success);
         var ambush = Some.unit("ambush", blue[0]);
@@ -161,5 +173,10 @@ public class AirMoveTests
             front.modificatorWith(ModificatorEffectType.ReconTestDone).SelectMany(done => done.refIds!)
         );
         Assert.Equal(success ? blue : red, front.nationSide);
+        if (success)
+            return;
+        (sc.settings.reconAlwaysSuccess, sc.settings.reconNeverSuccess) = (true, false);
+        Assert.True(new MovementManager(sc).move(army, [airfield]) && new MovementManager(sc).move(army, [front]));
+        Assert.True(ambush.hidden);
     }
 }

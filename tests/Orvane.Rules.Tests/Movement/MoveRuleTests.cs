@@ -30,7 +30,7 @@ public class MoveRuleTests
     }
 
     [Fact]
-    public void Empty_land_is_taken_by_who_can_fight_and_own_land_is_open_to_all()
+    public void Only_combat_units_can_take_empty_land()
     {
         Assert.Equal(MoveSelectedConquer, rate(soldiers(red, 1)));
         Assert.Equal(MoveSelectedNoCombatUnit, rate(Some.leader(nation: red[0])));
@@ -52,7 +52,7 @@ public class MoveRuleTests
     }
 
     [Fact]
-    public void Aircraft_on_the_ground_are_taken_unless_somebody_can_fight_them_in_the_air()
+    public void Only_units_that_can_fight_aircraft_must_fight_landed_ones()
     {
         Some.army(sc, next, soldiers(blue, 1, DomainType.Air));
         Assert.Equal(MoveSelectedConquer, rate(soldiers(red, 1)));
@@ -62,7 +62,7 @@ public class MoveRuleTests
     }
 
     [Fact]
-    public void Difficult_ground_holds_only_so_many()
+    public void Difficult_terrain_has_room_for_only_a_few_units()
     {
         next.terrain = new QV_Terrain
         {
@@ -76,7 +76,7 @@ public class MoveRuleTests
     }
 
     [Fact]
-    public void Only_a_first_step_may_be_too_dear()
+    public void Only_the_first_step_may_cost_more_moves_than_are_left()
     {
         next.terrain!.moveCost = 5;
         var fresh = Some.unit(nation: red[0]);
@@ -87,7 +87,7 @@ public class MoveRuleTests
     }
 
     [Fact]
-    public void Who_is_refused_by_the_region_is_refused_to_everybody_who_asks()
+    public void A_unit_that_a_region_forbids_cannot_move_there()
     {
         var exile = Some.unit("exile", red[0]);
         next.pForbiddenUnits = Some.stack(exile);
@@ -98,7 +98,7 @@ public class MoveRuleTests
     }
 
     [Fact]
-    public void Aircraft_see_guns_fighters_and_targets_before_they_fly()
+    public void The_plan_of_a_flight_shows_guns_fighters_and_targets()
     {
         var bomber = Some.unit("bomber", red[0], DomainType.Air);
         bomber.addCombatDomain(DomainType.Land, 3, 1, canFight: true, isLeader: false);

@@ -47,22 +47,24 @@ public class MoveTests
 
     void allIsWell() => Assert.Empty(sc.checkPlaces());
 
-    [Fact]
-    public async Task Who_slips_into_his_own_fort_unseen_takes_nothing()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Units_that_enter_their_own_fort_take_its_region_unless_hidden(bool isHidden)
     {
         var fort = Some.structure(sc, field, fort: true);
         fort.nation = red[0];
         var spy = Some.unit("spy", red[0]);
-        (spy.hasCamouflage, spy.hidden) = (true, true);
+        (spy.hasCamouflage, spy.hidden) = (true, isHidden);
         var spies = Some.army(sc, port, spy);
         Assert.True(await plan(spies, field).carryOut(fort));
-        Assert.Equal((blue, false, fort), (field.nationSide, spy.hidden, spies.structureStackIsIn));
+        Assert.Equal((isHidden ? blue : red, false, fort), (field.nationSide, spy.hidden, spies.structureStackIsIn));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task Submarines_lie_beside_a_fleet_only_where_they_can_hide(bool canHide)
+    public async Task Submarines_avoid_a_battle_only_where_they_can_hide(bool canHide)
     {
         var boat = Some.unit("boat", red[0], DomainType.Sea);
         (boat.hasCamouflage, boat.hidden) = (true, true);
@@ -77,19 +79,17 @@ public class MoveTests
     }
 
     [Fact]
-    public async Task A_submarine_that_cannot_hide_where_it_arrives_has_to_fight()
+    public void A_submarine_that_joins_other_ships_is_no_longer_hidden()
     {
         var submarine = Some.unit("submarine", red[0], DomainType.Sea);
         (submarine.hasCamouflage, submarine.hidden) = (true, true);
-        var pack = Some.army(sc, bay, submarine);
-        Some.army(sc, ocean, Some.unit("cruiser", blue[0], DomainType.Sea));
-        ocean.addModificator(Some.modificator(ModificatorEffectType.RegionForbidCamouflage) with { refIds = [submarine.id] });
-        Assert.True(await plan(pack, ocean).carryOut(ocean));
-        Assert.Equal((false, true), (submarine.hidden, ocean.isInBattle));
+        var fleet = Some.army(sc, ocean, Some.unit("cruiser", red[0], DomainType.Sea));
+        Assert.True(plan(Some.army(sc, bay, submarine), ocean).endPlanningMove(fleet));
+        Assert.False(submarine.hidden);
     }
 
     [Fact]
-    public async Task Places_made_for_a_march_go_with_it()
+    public async Task Slots_that_were_made_for_a_march_are_removed_afterwards()
     {
         var army = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit("a", red[0]));
         foreach (var region in new[] { field, port, field, hill })
@@ -97,6 +97,7 @@ public class MoveTests
             army.resetMove();
             Assert.True(await plan(army, region).carryOut(region, new(1, 2, 0)));
         }
+        Assert.Equal(field, army[0]!.previousRegion); // where its last turn began
         sc.phases.setPhase(GamePhaseType.LandMovement);
         sc.phases.current.endExecute(sc);
         Assert.Equal([1, 1, 2], new[] { port, field, hill }.Select(region => region.unitsAnchors().Count));
@@ -121,14 +122,15 @@ public class MoveTests
     }
 
     [Fact]
-    public async Task A_march_takes_empty_land_on_its_way_and_is_seen_in_order()
+    public async Task A_march_takes_empty_land_on_its_path()
     {
         var army = Some.army(sc, port, Some.unit("a", red[0]), Some.unit("b", red[0]));
+        army.setEntrenched(true);
         Assert.True(await plan(army, field, hill).carryOut(hill));
 
         Assert.Equal(hill, place(army));
         Assert.All([field, hill], region => Assert.Equal(red, region.nationSide));
-        Assert.Equal(1, army.moveRange(true));
+        Assert.Equal((1, false), (army.moveRange(true), army.isEntrenched()));
         Assert.Equal(
             ["StackMoved Port Field", "RegionTaken Field", "StackMoved Field Hill", "RegionTaken Hill"],
             seen.events.Select(one =>
@@ -143,8 +145,19 @@ public class MoveTests
         allIsWell();
     }
 
+    /// <summary>Before a march the player reads whether supply will reach its goal over the land that it takes.</summary>
     [Fact]
-    public void Going_back_over_the_way_cuts_it_and_a_refused_step_is_forgotten_by_the_next()
+    public async Task A_march_takes_no_land_where_its_side_already_has_aircraft()
+    {
+        Some.army(sc, field, Some.unit("plane", red[0], DomainType.Air));
+        var march = plan(Some.army(sc, port, Some.unit(nation: red[0])), field, hill);
+        Assert.Equal([hill], march.path!.prizes());
+        Assert.True(await march.carryOut(hill));
+        Assert.Equal((blue, red), (field.nationSide, hill.nationSide));
+    }
+
+    [Fact]
+    public void Stepping_back_shortens_a_planned_path()
     {
         var plan = this.plan(Some.army(sc, port, Some.unit(nation: red[0])), field, hill, field);
         Assert.Equal([port, field], plan.path!.items());
@@ -172,7 +185,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void An_army_that_meets_another_begins_a_battle_and_cannot_walk_out_of_it()
+    public void An_army_that_meets_an_enemy_is_held_in_a_battle()
     {
         var army = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit(nation: red[0]));
         Some.army(sc, field, Some.unit(nation: blue[0]));
@@ -183,12 +196,28 @@ public class MoveTests
 
         Assert.True(field.isInBattle);
         Assert.Equal(blue, field.nationSide);
+        Assert.Equal(port, army.lastMovementPathPreLastItem()); // where a beaten army goes back to
         Assert.False(new MovementManager(sc).startPlanningMove(army, DomainType.Land, true));
         allIsWell();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_one_army_attacks_unless_a_card_lets_another_join(bool hasCard)
+    {
+        Some.army(sc, field, Some.unit(nation: blue[0]));
+        MovementManager march() => plan(Some.army(sc, port, Some.leader(nation: red[0]), Some.unit(nation: red[0])), field);
+        Assert.True(march().endPlanningMove(field));
+        if (hasCard)
+            field.addModificator(Some.modificator(ModificatorEffectType.RegionMultiStackAttack, 1));
+
+        Assert.Equal(hasCard, march().endPlanningMove(field));
+        Assert.Equal(MoveSelectedRegionInBattle, march().state);
+    }
+
     [Fact]
-    public void A_great_army_sweeps_away_a_small_one_and_marches_on()
+    public void A_large_army_overruns_a_small_one_and_marches_on()
     {
         var army = Some.army(sc, port, [.. Enumerable.Range(1, 8).Select(i => Some.unit($"{i}", red[0]))]);
         var victim = Some.unit("victim", blue[0]);
@@ -201,10 +230,34 @@ public class MoveTests
         allIsWell();
     }
 
+    [Fact]
+    public void A_large_garrison_overruns_a_small_enemy_outside_its_town()
+    {
+        var garrison = Some.army(sc, port, [.. Enumerable.Range(1, 8).Select(i => Some.unit($"{i}", red[0]))]);
+        sc.place(garrison, port.structure!);
+        var victim = Some.unit("victim", blue[0]);
+        Some.army(sc, port, victim);
+        Assert.True(plan(garrison, field).endPlanningMove(field));
+        Assert.Equal((field, false), (place(garrison), victim.hasStatus(UnitStatusType.On_Map)));
+    }
+
+    [Fact]
+    public void A_passing_fleet_sinks_unarmed_ships()
+    {
+        var strait = Some.region(sc, "Strait", null, DomainType.Sea);
+        Some.connection(sc, ocean, strait, between: NaturalType.Sea);
+        var merchant = Some.unit("merchant", blue[0], DomainType.Sea);
+        merchant.category = UnitCategoryType.Support;
+        Some.army(sc, ocean, merchant);
+        var fleet = Some.army(sc, bay, Some.unit("frigate", red[0], DomainType.Sea));
+        Assert.True(plan(fleet, ocean, strait).endPlanningMove(strait));
+        Assert.Equal((strait, false), (place(fleet), merchant.hasStatus(UnitStatusType.On_Map)));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_sweeps_away_the_besiegers_ends_the_siege_at_once(bool marchesOn)
+    public void Overrunning_the_besiegers_ends_a_siege_at_once(bool marchesOn)
     {
         var fort = Some.structure(sc, field, fort: true);
         fort.nation = red[0];
@@ -218,7 +271,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void Who_sweeps_away_an_enemy_under_attack_from_the_air_lays_siege_to_his_fort()
+    public void An_army_that_overruns_a_region_besieges_its_fort()
     {
         var fort = Some.structure(sc, field, fort: true);
         Some.army(sc, field, Some.unit(nation: blue[0]));
@@ -235,7 +288,7 @@ public class MoveTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Aircraft_above_a_fort_do_not_keep_an_army_from_laying_siege_to_it(bool joins)
+    public void Enemy_aircraft_above_a_fort_do_not_prevent_its_siege(bool joins)
     {
         var fort = Some.structure(sc, field, fort: true);
         field.nationSide = red;
@@ -247,7 +300,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void Stacks_join_friends_split_again_and_are_refused_by_enemies()
+    public void Stacks_of_the_same_side_can_be_joined_and_split()
     {
         var first = Some.army(sc, port, Some.unit("first", red[0]));
         var second = Some.army(sc, port, Some.unit("second", red[0]));
@@ -266,8 +319,22 @@ public class MoveTests
         allIsWell();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Units_without_moves_can_still_join_others_in_their_region(bool inTown)
+    {
+        QV_Unit fresh = Some.unit("fresh", red[0]),
+            tired = Some.unit("tired", red[0]);
+        tired.emptyMove();
+        var army = Some.army(sc, port, fresh, tired);
+        var friends = Some.army(sc, port, Some.unit("friend", red[0]));
+        Assert.True(inTown ? plan(army).endPlanningMove(port.structure) : plan(army).endPlanningMove(friends));
+        Assert.True((inTown ? port.structure!.toStack : port.unitAnchor(friends)!.toStack).contains(army));
+    }
+
     [Fact]
-    public void Troops_board_in_port_and_go_ashore_over_a_beach_which_ends_their_move()
+    public void Troops_embark_in_a_port_and_landing_ends_their_move()
     {
         var ship = Some.army(sc, bay, Some.transport(2, red[0]));
         var troops = Some.army(sc, port, Some.passenger(1, "one", red[0]), Some.passenger(1, "two", red[0]));
@@ -275,12 +342,16 @@ public class MoveTests
         Assert.Equal(MoveSelectedPassEmbark, boarding.state);
         Assert.True(boarding.endPlanningMove(bay));
         Assert.Equal(troops, ship[0]!.transportedUnits);
+        Assert.Equal(0, troops.moveRange(true));
         allIsWell();
 
         troops.resetMove();
         var landing = plan(troops, cove);
         Assert.True(landing.path!.disembark);
         Assert.Equal(MoveSelectedInvalidDomain, landing.add(bay));
+        Assert.Equal(MoveSelectedConquer, landing.add(cove));
+        Some.connection(sc, cove, hill);
+        Assert.Equal(MoveSelectedInvalidDisembark, landing.add(hill));
         Assert.Equal(MoveSelectedConquer, landing.add(cove));
         Assert.True(landing.endPlanningMove(cove));
         Assert.Equal((cove, red, 0), (place(troops), cove.nationSide, troops.moveRange(true)));
@@ -289,7 +360,7 @@ public class MoveTests
     }
 
     [Fact]
-    public async Task An_order_that_waited_is_looked_at_again_before_it_is_carried_out()
+    public async Task A_waiting_order_is_checked_again_before_it_is_carried_out()
     {
         var army = Some.army(sc, port, Some.unit(nation: red[0]));
         var (first, second) = (plan(army, field), plan(army, field, hill));
@@ -304,7 +375,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void Who_finds_no_room_aboard_stays_ashore()
+    public void Units_without_room_aboard_stay_ashore()
     {
         // Each of the two ships has room for 3, so it can take only one of the units, which need 2 each.
         Some.army(sc, bay, Some.transport(3, red[0], "one"), Some.transport(3, red[0], "two"));
@@ -318,18 +389,22 @@ public class MoveTests
     }
 
     [Fact]
-    public void A_fleet_enters_its_own_port_and_leaves_it_but_no_other()
+    public void A_fleet_can_enter_and_leave_only_ports_of_its_own_side()
     {
-        var fleet = Some.army(sc, ocean, Some.unit("frigate", red[0], DomainType.Sea));
+        var (ship, marines) = (Some.transport(2, red[0]), Some.passenger(1, "marines", red[0]));
+        sc.units.add(marines);
+        ship.addTransportedUnit(marines);
+        var fleet = Some.army(sc, ocean, Some.unit("frigate", red[0], DomainType.Sea), ship);
         Assert.True(plan(fleet, bay, port).endPlanningMove(port));
         Assert.True(port.structure!.toStack.contains(fleet));
+        Assert.True(marines.insideStructure);
         allIsWell();
 
         fleet.resetMove();
         var leaving = plan(fleet, bay, ocean);
         Assert.Equal([MoveSelectedPass, MoveSelectedPassFromPort, MoveSelectedPass], Enumerable.Range(0, 3).Select(leaving.path!.state));
         Assert.True(leaving.endPlanningMove(ocean));
-        Assert.Equal(ocean, place(fleet));
+        Assert.Equal((ocean, 2), (place(fleet), fleet.moveRange(true)));
         Assert.False(fleet.insideStructure);
         allIsWell();
 
@@ -342,7 +417,7 @@ public class MoveTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_port_that_a_card_has_closed_keeps_a_fleet_out_wherever_it_is_let_go(bool overThePort)
+    public void A_port_that_a_card_has_closed_keeps_fleets_out(bool overThePort)
     {
         var fleet = Some.army(sc, bay, Some.unit("frigate", red[0], DomainType.Sea));
         port.structure!.addModificator(Some.modificator(ModificatorEffectType.StructureCloseAccess) with { refIds = [red.id] });
@@ -358,7 +433,7 @@ public class MoveTests
     [InlineData("ship", true)]
     [InlineData("troops aboard", true)]
     [InlineData("plane sent home", true)]
-    public void Besiegers_let_nobody_in_by_land_or_air(string who, bool getsIn)
+    public void Besiegers_stop_units_that_come_by_land_or_air(string who, bool getsIn)
     {
         var town = port.structure!;
         var friends = Some.army(sc, port, Some.unit("watch", red[0]));
@@ -401,7 +476,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void A_besieged_garrison_learns_whom_it_has_to_beat_first()
+    public void A_besieged_garrison_must_beat_the_besiegers_before_it_leaves()
     {
         var garrison = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit("watch", red[0]));
         sc.place(garrison, port.structure!);
@@ -414,7 +489,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void Units_go_home_to_the_host_they_left_or_to_a_new_one_and_else_are_lost()
+    public void Returning_aircraft_find_their_old_host_or_a_new_one_or_are_lost()
     {
         var carrier = Some.unit("carrier", red[0], DomainType.Sea);
         (carrier.isAircraftCarrier, carrier.transportCapacity) = (true, 1);
@@ -447,7 +522,7 @@ public class MoveTests
     [InlineData(false, false)]
     [InlineData(true, true)]
     [InlineData(false, true)]
-    public void Aircraft_whose_base_a_card_has_closed_land_at_an_open_one_or_else_at_home(bool hasOther, bool isAboveHome)
+    public void Aircraft_avoid_a_base_closed_by_a_card_if_there_is_another(bool hasOther, bool isAboveHome)
     {
         QV_Structure home = port.structure!,
             strip = Some.structure(sc, cove, airport: true);

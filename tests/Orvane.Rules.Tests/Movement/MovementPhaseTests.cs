@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests.Movement;
 public class MovementPhaseTests
 {
     [Fact]
-    public async Task A_player_is_warned_until_somebody_has_moved_and_told_when_nobody_is_left()
+    public async Task A_phase_knows_whether_no_unit_or_every_unit_has_moved()
     {
         var seen = new Chronicle();
         var sc = Some.war(Some.passingTable(seen), "Red", "Blue");
@@ -45,7 +45,7 @@ public class MovementPhaseTests
     }
 
     [Fact]
-    public async Task Whoever_is_put_aside_has_not_moved_but_may_still()
+    public async Task A_stack_that_was_put_aside_can_still_move()
     {
         var sc = Some.war(Some.passingTable(), "Red", "Blue");
         var red = sc.nationSides[0]!;
@@ -77,7 +77,7 @@ public class MovementPhaseTests
 
     /// <summary>A lesson that leads a unit along an arrow, continued from a save. Without an arrow the phase can end at once.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public async Task A_lesson_goes_on_when_those_who_have_not_moved_have_nowhere_to_go(bool isLed)
+    public async Task A_lesson_continues_if_the_remaining_units_cannot_move(bool isLed)
     {
         var sc = Some.war("Red");
         sc.current!.tutorial = true;

@@ -31,7 +31,7 @@ public class PathFinderTests
     QV_UnitStack stack() => Some.army(sc, start, Some.leader(nation: red[0]), Some.unit(nation: red[0]));
 
     [Fact]
-    public void The_cheapest_way_is_found_and_rated()
+    public void The_cheapest_path_is_found()
     {
         var path = ZUN_PathFinding.getOneValidPath(start, goal, stack())!;
         Assert.Equal([start, south, goal], path.path!);
@@ -42,7 +42,7 @@ public class PathFinderTests
     }
 
     [Fact]
-    public void A_way_that_meets_what_it_should_avoid_is_tried_elsewhere()
+    public void A_path_goes_round_enemies_if_it_should_avoid_them()
     {
         Some.army(sc, south, Some.unit(nation: blue[0]));
         var finder = new ZUN_PathFinding(start, goal, stack());
@@ -68,7 +68,7 @@ public class PathFinderTests
     }
 
     [Fact]
-    public void A_path_ends_where_it_can_be_gone_no_further()
+    public void A_path_ends_at_the_last_region_that_can_be_reached()
     {
         var beyond = Some.region(sc, "Beyond", blue);
         Some.connection(sc, goal, beyond);
@@ -88,7 +88,7 @@ public class PathFinderTests
     }
 
     [Fact]
-    public void The_reach_of_a_stack_is_what_its_moves_pay_for()
+    public void A_stack_reaches_all_regions_that_its_move_points_pay_for()
     {
         var far = Some.region(sc, "Far", red);
         Some.connection(sc, goal, far);

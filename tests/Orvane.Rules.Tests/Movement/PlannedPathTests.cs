@@ -33,7 +33,7 @@ public class PlannedPathTests
     [InlineData(LocomotionType.None, NaturalType.MountainPass, 1, MoveSelectedPass, 0)]
     [InlineData(LocomotionType.Bridge, NaturalType.BigRiver, 2, MoveSelectedPass, 2)]
     [InlineData(LocomotionType.Port, NaturalType.None, 2, MoveSelectedPassToPort, 0)]
-    public void A_step_costs_what_is_crossed_and_the_ground_behind_it(
+    public void A_step_costs_the_connection_and_the_terrain_behind_it(
         LocomotionType way,
         NaturalType between,
         int ground,
@@ -48,7 +48,7 @@ public class PlannedPathTests
     }
 
     [Fact]
-    public void Who_has_not_moved_may_take_one_step_too_dear_but_no_second()
+    public void Only_one_step_may_cost_more_moves_than_are_left()
     {
         var beyond = Some.region(sc, "Beyond");
         Some.connection(sc, start, next);
@@ -64,7 +64,7 @@ public class PlannedPathTests
     }
 
     [Fact]
-    public void A_one_way_link_and_a_ban_of_the_current_side_close_a_connection()
+    public void One_way_connections_and_cards_can_close_a_path()
     {
         var link = Some.connection(sc, start, next);
         var path = plan();
@@ -94,7 +94,7 @@ public class PlannedPathTests
     }
 
     [Fact]
-    public void The_way_is_told_with_its_costs_and_with_the_reason_of_a_refusal()
+    public void The_text_of_a_path_contains_its_costs_and_refusals()
     {
         Some.connection(sc, start, next, LocomotionType.Road);
         var path = plan();
@@ -111,7 +111,7 @@ public class PlannedPathTests
     /// <summary>The path leads across a river into a forest, on a road into the next one, and into hills for
     /// which there are no move points left.</summary>
     [Fact]
-    public void A_way_tells_all_that_makes_it_too_dear()
+    public void A_path_lists_everything_that_makes_it_too_costly()
     {
         var (paved, beyond) = (Some.region(sc, "Paved", red), Some.region(sc, "Beyond", red));
         Some.connection(sc, start, next, LocomotionType.None, NaturalType.LittleRiver);

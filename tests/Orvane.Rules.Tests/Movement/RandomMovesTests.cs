@@ -4,7 +4,7 @@ namespace Orvane.Rules.Tests.Movement;
 public class RandomMovesTests
 {
     [Fact]
-    public void Nobody_is_ever_lost_or_doubled()
+    public void Random_moves_never_lose_or_double_a_unit()
     {
         HashSet<Type> seen = [];
         for (int seed = 1; seed <= 10; seed++)

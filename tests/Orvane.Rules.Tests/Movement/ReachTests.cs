@@ -46,7 +46,7 @@ public class ReachTests
     QV_UnitStack army => field ??= Some.army(sc, home, Some.leader(nation: red[0]), Some.unit(nation: red[0]));
 
     [Fact]
-    public void A_stack_gets_as_far_as_nobody_bars_its_way()
+    public void The_reach_of_a_stack_ends_at_visible_enemies()
     {
         Assert.Equal(
             new()
@@ -61,7 +61,7 @@ public class ReachTests
 
     /// <summary>An enemy that cannot be seen must change nothing, neither for its own region nor for those behind.</summary>
     [Fact]
-    public void The_reach_of_a_stack_betrays_nobody_in_the_fog()
+    public void The_reach_of_a_stack_reveals_no_enemy_in_the_fog()
     {
         var before = reach(home, held);
         Some.army(sc, open, Some.unit(nation: blue[0]));
@@ -71,7 +71,7 @@ public class ReachTests
     }
 
     [Fact]
-    public void Nor_does_it_betray_who_hides()
+    public void The_reach_of_a_stack_reveals_no_hidden_enemy()
     {
         var before = reach(home, held, open);
         var spy = Some.unit(nation: blue[0]);
@@ -86,7 +86,7 @@ public class ReachTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task A_march_past_somebody_unseen_ends_with_him(bool mayAttack)
+    public async Task A_march_ends_where_it_meets_an_unseen_enemy(bool mayAttack)
     {
         Some.army(sc, beyond, Some.unit(nation: blue[0]));
         var last = Some.region(sc, "Last", blue);
@@ -105,7 +105,7 @@ public class ReachTests
     }
 
     [Fact]
-    public async Task Whoever_is_barred_at_the_first_step_stays_with_the_others()
+    public async Task A_unit_that_is_stopped_at_its_first_step_stays_in_its_stack()
     {
         Some.army(sc, open, Some.unit(nation: blue[0]));
         var camp = Some.army(sc, home, Some.unit("goes", red[0]), Some.unit("stays", red[0]));

@@ -16,7 +16,7 @@ public class TeleportTests
     }
 
     [Fact]
-    public async Task The_chosen_units_of_a_stack_join_their_friends_far_away_and_the_others_stay()
+    public async Task Only_the_chosen_units_of_a_stack_are_teleported()
     {
         var army = Some.army(sc, here, Some.unit("goes", red[0]), Some.unit("stays", red[0]));
         var friend = Some.army(sc, there, Some.unit("friend", red[0]));
@@ -33,7 +33,7 @@ public class TeleportTests
     }
 
     [Fact]
-    public async Task Units_go_into_a_structure_or_aboard_and_an_order_without_a_way_changes_nothing()
+    public async Task Units_can_be_teleported_into_a_structure_or_onto_a_ship()
     {
         var ship = Some.transport(1, red[0]);
         var sea = Some.region(sc, "Sea", domain: DomainType.Sea);

@@ -75,7 +75,7 @@ public class StackOrderTests
     }
 
     [Fact]
-    public async Task A_stack_digs_in_is_split_and_loses_a_part()
+    public async Task A_stack_can_dig_in_be_split_and_disband_a_part()
     {
         QV_Unit general = Some.leader(nation: red[0]),
             a = Some.unit("a", red[0]),
@@ -101,7 +101,7 @@ public class StackOrderTests
     }
 
     [Fact]
-    public async Task Who_goes_down_with_a_ship_that_is_given_up_is_named()
+    public async Task Disbanding_a_ship_also_reports_the_units_aboard()
     {
         sc.phases.setPhase(GamePhaseType.NavalMovement);
         QV_Unit guard = Some.passenger(name: "guard", nation: red[0]),
@@ -115,7 +115,7 @@ public class StackOrderTests
 
     /// <summary>When a battle is coming, those who can fight leave the town, and the others stay inside.</summary>
     [Fact]
-    public async Task An_order_reaches_units_inside_a_town_and_before_it()
+    public async Task An_order_works_for_units_inside_and_outside_a_town()
     {
         QV_Unit inside = Some.unit("inside", red[0]),
             before = Some.unit("before", red[0]);
@@ -143,7 +143,7 @@ public class StackOrderTests
     }
 
     [Fact]
-    public async Task Who_shows_himself_takes_the_region_or_attacks()
+    public async Task A_hidden_stack_that_shows_itself_takes_its_region_or_attacks()
     {
         var alone = Some.army(sc, field, spy("alone", red[0]));
         alone.setHidden(true);
@@ -165,7 +165,7 @@ public class StackOrderTests
     }
 
     [Fact]
-    public async Task Bombers_leave_the_battle_below_and_come_back_to_it()
+    public async Task Bombers_leave_a_battle_and_return_if_the_order_is_undone()
     {
         sc.phases.setPhase(GamePhaseType.AerialMovement);
         var bomber = Some.unit("bomber", red[0], DomainType.Air);
@@ -182,7 +182,7 @@ public class StackOrderTests
     }
 
     [Fact]
-    public async Task A_siege_outlasts_an_attack_from_the_air_that_is_broken_off()
+    public async Task A_siege_continues_after_an_air_attack_is_called_off()
     {
         sc.phases.setPhase(GamePhaseType.AerialMovement);
         var fort = Some.structure(sc, field, fort: true);
@@ -201,7 +201,7 @@ public class StackOrderTests
     }
 
     [Fact]
-    public async Task What_a_bomber_wins_by_leaving_a_battle_is_booked()
+    public async Task A_region_won_because_bombers_leave_the_battle_is_paid_for()
     {
         sc.phases.setPhase(GamePhaseType.AerialMovement);
         field.conquestResourcesTension = [new(SideResourcesTensionType.Region, red, 5, 0, 0)];
@@ -216,7 +216,7 @@ public class StackOrderTests
     }
 
     [Fact]
-    public async Task Helicopters_are_sent_home_together_or_not_at_all()
+    public async Task A_group_in_which_only_some_helicopters_return_gets_no_order()
     {
         sc.phases.setPhase(GamePhaseType.AerialMovement);
         QV_Unit a = Some.unit("a", red[0], DomainType.Air),

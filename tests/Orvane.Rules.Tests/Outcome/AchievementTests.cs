@@ -29,7 +29,7 @@ public class AchievementTests
     }
 
     [Fact]
-    public void What_is_written_late_replaces_nothing_newer()
+    public void A_delayed_write_does_not_overwrite_newer_values()
     {
         using var folder = Some.folder();
         string file = folder.file("own"),
@@ -46,7 +46,7 @@ public class AchievementTests
     }
 
     [Fact]
-    public void A_damaged_file_loses_no_goals_and_is_kept_aside()
+    public void A_damaged_file_is_kept_and_the_default_goals_are_used()
     {
         using var folder = Some.folder();
         string file = folder.file("own", "{\"achievements\": [");

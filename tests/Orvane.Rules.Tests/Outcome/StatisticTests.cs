@@ -14,7 +14,7 @@ public class StatisticTests
         };
 
     [Fact]
-    public void A_summary_gathers_what_the_others_did_since_my_last_turn()
+    public void A_summary_contains_all_battles_since_the_players_last_turn()
     {
         var sc = Some.war("A", "B", "C");
         var (a, b, c) = (sc.players[0]!, sc.players[1]!, sc.players[2]!);
@@ -31,7 +31,7 @@ public class StatisticTests
     }
 
     [Fact]
-    public void Looking_back_ends_also_when_a_player_has_no_part_in_the_war()
+    public void Searching_past_battles_ends_even_for_a_player_without_turns()
     {
         var sc = Some.war("A", "B");
         sc.current!.sideOrder.Remove(sc.players[0]!.nationSide!.id);
@@ -41,7 +41,7 @@ public class StatisticTests
     }
 
     [Fact]
-    public void A_unit_that_gave_its_place_to_another_is_no_loss()
+    public void A_unit_that_was_replaced_does_not_count_as_a_loss()
     {
         var sc = Some.war("A", "B");
         var (a, b) = (sc.players[0]!, sc.players[1]!);
@@ -101,7 +101,7 @@ public class StatisticTests
     }
 
     [Fact]
-    public void The_statistics_file_gives_back_what_was_recorded()
+    public void Saved_statistics_are_loaded_unchanged()
     {
         using var folder = Some.folder();
         var sc = Some.war("A", "B");
@@ -143,7 +143,7 @@ public class StatisticTests
     }
 
     [Fact]
-    public void A_damaged_entry_costs_only_itself()
+    public void A_damaged_entry_does_not_affect_the_others()
     {
         using var folder = Some.folder();
         var sc = Some.war("A");

@@ -14,8 +14,34 @@ public class VictoryConditionTests
         Assert.Equal(met, new GoalVPVictoryCondition { side = side }.evaluate(sc));
     }
 
+    [Theory]
+    [InlineData(5, 6, GameOutcomeType.None)]
+    [InlineData(6, 6, GameOutcomeType.Won)]
+    [InlineData(9, 9, GameOutcomeType.Won)]
+    [InlineData(21, null, GameOutcomeType.None)]
+    public void Points_win_the_war_only_in_the_turns_of_their_goal(int turn, int? next, GameOutcomeType outcome)
+    {
+        var sc = Some.war("A", "B", "C");
+        var side = sc.players[0]!.nationSide!;
+        (side.winningScore, side.victoryPoints) = (30, 30);
+        (sc.current!.currentTurn, sc.current.lastTurn) = (turn, 24);
+        sc.current.addVictoryCondition(
+            new GoalVPVictoryCondition
+            {
+                side = side,
+                evaluationTime = VictoryConditionEvaluationTime.EndSpecifiedTurnsVC,
+                evaluationFirstTurn = 6,
+                evaluationLastTurn = 20,
+            }
+        );
+
+        Assert.Equal(next, sc.current.nextTurnToWinByPoints(side));
+        sc.updateVictoryConditions();
+        Assert.Equal(outcome, sc.current.outcomeType);
+    }
+
     [Fact]
-    public void Only_those_still_in_the_war_can_lead_it()
+    public void Defeated_and_neutral_sides_cannot_have_the_highest_score()
     {
         var sc = Some.war("A", "B", "C", "Beaten", "Neutral");
         foreach (var (player, points) in sc.players.Zip([12, 12, 9, 15, 20]))
@@ -30,7 +56,7 @@ public class VictoryConditionTests
     }
 
     [Fact]
-    public void A_met_condition_stays_met_while_no_card_switches_it_off()
+    public void A_condition_that_was_met_stays_met_unless_a_card_disables_it()
     {
         var sc = Some.war("A");
         var side = sc.players[0]!.nationSide!;
@@ -65,7 +91,7 @@ public class VictoryConditionTests
     }
 
     [Fact]
-    public void Held_regions_count_with_the_units_asked_for()
+    public void Held_regions_count_only_with_the_required_units()
     {
         var sc = Some.war("A", "B");
         var (a, b) = (sc.players[0]!.nationSide!, sc.players[1]!.nationSide!);
@@ -112,7 +138,7 @@ public class VictoryConditionTests
     [InlineData("Regions", false)]
     [InlineData("Structures", true)]
     [InlineData("Structures", false)]
-    public void Places_count_as_supplied_by_their_own_side_whoever_ends_the_turn(string kind, bool reached)
+    public void The_supply_of_a_held_place_is_checked_for_its_own_side(string kind, bool reached)
     {
         var sc = Some.war("A", "B");
         var a = sc.nationSides[0]!;

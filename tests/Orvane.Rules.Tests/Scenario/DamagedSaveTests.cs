@@ -4,7 +4,7 @@ public class DamagedSaveTests
 {
     [Theory]
     [InlineData(300)]
-    public void A_damaged_save_is_refused_by_name_and_left_alone(int damages)
+    public void A_damaged_save_is_refused_with_a_reason_and_not_changed(int damages)
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame();
@@ -56,7 +56,7 @@ public class DamagedSaveTests
     [InlineData("players", "another war", "older", true)]
     [InlineData("players", "units", "older", true)]
     [InlineData("players", "players", null, true)]
-    public void The_newest_copy_without_a_fault_goes_on(string newest, string older, string? goesOn, bool isTold)
+    public void The_newest_undamaged_save_is_loaded(string newest, string older, string? goesOn, bool isTold)
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame();

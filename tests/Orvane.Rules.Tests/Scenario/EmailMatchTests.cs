@@ -15,7 +15,7 @@ public class EmailMatchTests
     [Theory]
     [InlineData("Red", "War_Iron spring_Red_Turn1_Start")]
     [InlineData("""North/South: "Why?" <a\b|c*>""", "War_Iron spring_North_South_ _Why__ _a_b_c___Turn1_Start")]
-    public void A_turn_gets_a_name_that_every_system_takes(string side, string name)
+    public void The_folder_of_a_turn_has_a_name_that_every_system_accepts(string side, string name)
     {
         var sc = Some.war(side);
         (sc.current!.name, sc.current.match.name) = ("War", "Iron spring");
@@ -35,7 +35,7 @@ public class EmailMatchTests
     [InlineData("Alpha", "Turn 3", "far too large", false)]
     [InlineData("Alpha", "Turn 3", "nobody is to play", false)]
     [InlineData("Alpha", "Turn 3", "the one before was unreadable", true)]
-    public void A_turn_that_arrives_is_taken_in_whole_or_stays_in_the_mail(string matchName, string inner, string damage, bool arrives)
+    public void An_arrived_turn_is_imported_completely_or_not_at_all(string matchName, string inner, string damage, bool arrives)
     {
         using var folder = Some.folder();
         var sc = Some.war("Red", "Blue");
@@ -173,7 +173,7 @@ public class EmailMatchTests
     }
 
     [Fact]
-    public void Turns_are_taken_in_from_wherever_people_and_browsers_put_them()
+    public void Turns_are_found_in_every_folder_inside_the_mail_folder()
     {
         using var mail = new Mail();
         mail.pack(mail.path("Alpha_3f2a9c01/Saved here.zip"), 1);
@@ -195,7 +195,7 @@ public class EmailMatchTests
     }
 
     [Fact]
-    public void An_archive_that_stays_is_unpacked_once_and_forgotten_when_its_turn_comes_whole()
+    public void An_unusable_archive_is_unpacked_only_once()
     {
         using var mail = new Mail();
         string holidays = mail.path("Holidays.zip"),
@@ -227,7 +227,7 @@ public class EmailMatchTests
     }
 
     [Fact]
-    public void Several_turns_come_in_one_archive_and_archives_in_another()
+    public void One_archive_can_contain_several_turns_or_other_archives()
     {
         using var mail = new Mail();
         mail.put(mail.path("../all/Iron spring/One"), 1);
@@ -247,7 +247,7 @@ public class EmailMatchTests
 
     /// <summary>The sender has played the turn a second time, and sent it again.</summary>
     [Fact]
-    public void Of_one_turn_that_was_played_twice_the_first_counts()
+    public void If_a_turn_was_played_twice_only_the_first_version_counts()
     {
         using var mail = new Mail();
         mail.pack(mail.path("Turn (1).zip"), 1, saved: 5);
@@ -264,7 +264,7 @@ public class EmailMatchTests
     [Theory]
     [InlineData(1, 17_000_000)] // a list of numbers, which takes many times as much memory
     [InlineData(2_000, 0)]
-    public void What_was_made_to_stop_the_game_is_neither_unpacked_nor_read(int files, int size)
+    public void Archives_that_are_made_to_overload_the_game_are_ignored(int files, int size)
     {
         using var mail = new Mail();
         string bomb = mail.path("../bomb");
@@ -282,7 +282,7 @@ public class EmailMatchTests
     }
 
     [Fact]
-    public void A_turn_whose_archive_is_held_is_not_deleted()
+    public void A_turn_whose_archive_cannot_be_deleted_is_kept()
     {
         using var mail = new Mail();
         string turn = mail.path("Alpha_3f2a9c01/Mine");
@@ -295,7 +295,7 @@ public class EmailMatchTests
 
     /// <summary>Two players may use the same computer, or share their folder over a network.</summary>
     [Fact]
-    public void What_another_player_is_just_saving_stays()
+    public void A_save_that_another_player_is_writing_is_not_deleted()
     {
         using var mail = new Mail();
         string saving = mail.path("Alpha_3f2a9c01/Autosave.saving");
@@ -309,7 +309,7 @@ public class EmailMatchTests
     }
 
     [Fact]
-    public void An_archive_that_may_still_have_to_be_sent_outlives_a_new_name_of_its_turn()
+    public void An_unsent_archive_is_kept_when_its_turn_is_renamed()
     {
         using var mail = new Mail();
         string archive = mail.path("Alpha_3f2a9c01/Mine.zip");
@@ -324,7 +324,7 @@ public class EmailMatchTests
     [Theory]
     [InlineData("ann", true)] // another player has sent it to her
     [InlineData("ben", false)]
-    public void An_archive_that_may_still_have_to_be_sent_outlives_the_folder_of_its_turn(string next, bool isHers)
+    public void An_imported_archive_is_deleted_only_if_it_is_for_this_player(string next, bool isHers)
     {
         using var mail = new Mail();
         mail.sc.userProfile.userEmail = "ann";
@@ -338,7 +338,7 @@ public class EmailMatchTests
     }
 
     [Fact]
-    public void Half_a_turn_comes_from_the_players_other_device()
+    public void A_half_played_turn_can_come_from_the_players_other_device()
     {
         using var mail = new Mail();
         mail.pack(mail.path("Turn.zip"), 1);
@@ -352,7 +352,7 @@ public class EmailMatchTests
     }
 
     [Fact]
-    public void A_turn_whose_archive_cannot_be_put_away_has_arrived_all_the_same()
+    public void A_turn_arrives_even_if_its_archive_cannot_be_moved_away()
     {
         using var mail = new Mail();
         mail.pack(mail.path("Turn.zip"), 1);
@@ -384,7 +384,7 @@ public class EmailMatchTests
     }
 
     [Fact]
-    public void A_folder_that_nobody_can_look_into_hides_no_match()
+    public void An_unreadable_folder_does_not_hide_other_matches()
     {
         if (OperatingSystem.IsWindows())
             return; // there the user's folder for documents contains such folders

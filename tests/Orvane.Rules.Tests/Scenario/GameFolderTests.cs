@@ -19,7 +19,7 @@ public class GameFolderTests
     [InlineData("new", "", "old", "new new")]
     [InlineData("", "", "old", "old old")]
     [InlineData("", "new", "empty", "new new")]
-    public void A_swap_that_was_cut_off_is_finished(string there, string beside, string asideThen, string then)
+    public void An_interrupted_replacement_of_a_save_is_finished(string there, string beside, string asideThen, string then)
     {
         using var folder = Some.folder();
         string save = folder.file("Saves/War");
@@ -50,7 +50,7 @@ public class GameFolderTests
     [InlineData("loaded", "", "last", "loaded", "", "loaded", "last")]
     [InlineData("loaded", "", "last", "", "loaded", "loaded", "last")]
     [InlineData("loaded", "", "", "last", "loaded", "loaded", "last")]
-    public void A_newest_save_that_was_cut_off_on_its_way_up_arrives(
+    public void An_interrupted_exchange_of_two_autosaves_is_finished(
         string newest,
         string beside,
         string onItsWay,
@@ -81,7 +81,7 @@ public class GameFolderTests
     [InlineData("War.saving", 0, true)]
     [InlineData("War.saving", 2, false)]
     [InlineData("War.replaced", 0, false)]
-    public void In_a_shared_folder_a_new_save_is_left_alone_until_it_is_old(string part, int minutesOld, bool stays)
+    public void In_a_shared_folder_unfinished_saves_are_kept_for_a_minute(string part, int minutesOld, bool stays)
     {
         using var folder = Some.folder();
         string beside = folder.file($"Mail/{part}");
@@ -95,7 +95,7 @@ public class GameFolderTests
 
     /// <summary>While a war is being saved, the player may open the menu, or an update may ask which saves it would damage.</summary>
     [Fact]
-    public async Task Whoever_lists_the_saves_takes_none_that_is_being_written_for_a_leftover()
+    public async Task Listing_the_saves_does_not_disturb_one_that_is_being_written()
     {
         using var folder = Some.folder();
         string save = folder.file("Saves/War");
@@ -114,7 +114,7 @@ public class GameFolderTests
 
     /// <summary>The player has chosen this folder for matches by e-mail, but it contains many other things.</summary>
     [Fact]
-    public void A_players_own_folders_stay_whatever_they_are_called()
+    public void The_players_own_folders_are_never_deleted()
     {
         using var folder = Some.folder();
         string[] own = ["Plans.replaced", "Money.saving", "War.saving"];
@@ -133,7 +133,7 @@ public class GameFolderTests
     [Theory]
     [InlineData(".replaced")]
     [InlineData(".saving")]
-    public void What_cannot_be_deleted_keeps_nobody_from_loading_or_saving(string leftover)
+    public void Leftovers_that_cannot_be_deleted_do_not_prevent_saving(string leftover)
     {
         if (OperatingSystem.IsWindows())
             return; // there a folder's permissions do not protect the files in it
@@ -165,7 +165,7 @@ public class GameFolderTests
     }
 
     [Fact]
-    public void A_disk_that_fails_half_way_costs_nothing_and_is_reported()
+    public void A_save_that_fails_half_way_leaves_the_old_one_unchanged()
     {
         using var folder = Some.folder();
         string save = folder.file("Saves/War");

@@ -5,10 +5,11 @@ namespace Orvane.Rules.Tests;
 public class KilledWhileSavingTests
 {
     [Fact]
-    public void Whenever_the_program_dies_the_old_game_or_the_new_one_is_there_whole() => die(5, seed: 3);
+    public void A_killed_program_leaves_the_old_or_the_new_save_complete() => die(5, seed: 3);
 
     [Fact, Trait("Category", "Slow")]
-    public Task Also_when_it_dies_two_hundred_times() => Task.WhenAll(Enumerable.Range(4, 4).Select(seed => Task.Run(() => die(50, seed))));
+    public Task Two_hundred_killed_programs_leave_only_complete_saves() =>
+        Task.WhenAll(Enumerable.Range(4, 4).Select(seed => Task.Run(() => die(50, seed))));
 
     static void die(int times, int seed)
     {

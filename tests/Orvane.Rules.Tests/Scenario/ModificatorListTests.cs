@@ -29,7 +29,7 @@ public class ModificatorListTests
     [InlineData("like C", false, "AB")]
     [InlineData("like the fixed one", false, "ABC")]
     [InlineData("everything", false, "B")]
-    public void Removals_leave_what_is_fixed_unless_forced(string what, bool force, string left)
+    public void Fixed_modifiers_are_removed_only_by_force(string what, bool force, string left)
     {
         var list = new ModificatorList();
         list.add(bonus("A"));
@@ -68,7 +68,7 @@ public class ModificatorListTests
     }
 
     [Fact]
-    public void What_is_written_is_read_back()
+    public void Saved_modifiers_are_loaded_unchanged()
     {
         var list = new ModificatorList();
         list.add(

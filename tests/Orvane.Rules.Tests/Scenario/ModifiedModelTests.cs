@@ -6,7 +6,7 @@ public class ModifiedModelTests
         [new QV_Region(), new QV_Structure(), new RegionConnection(), new QV_Nation(), new QV_NationSide(), new GoalVPVictoryCondition()];
 
     [Theory, MemberData(nameof(kinds), DisableDiscoveryEnumeration = true)]
-    public void A_save_laid_over_its_scenario_brings_each_modifier_once_and_none_back(ModifiedModel model)
+    public void Loading_a_save_twice_adds_each_modifier_only_once(ModifiedModel model)
     {
         var bare = model.toDictionary();
         model.fromDictionary(bare);

@@ -17,7 +17,7 @@ public class OutcomeTests
     [InlineData("Red:L Green:L Red:W", 9, 5, GameOutcomeType.WonLastSurvivor, "Blue")]
     [InlineData("Red:L Green:L Blue:L", 9, 5, GameOutcomeType.AllPlayersLost, "")]
     [InlineData("Green:L", 9, 5, GameOutcomeType.None, "")]
-    public void Conditions_met_together_settle_the_war(string met, int red, int blue, GameOutcomeType outcome, string winners)
+    public void Conditions_that_are_met_together_decide_the_outcome(string met, int red, int blue, GameOutcomeType outcome, string winners)
     {
         var sc = Some.war("Red", "Blue", "Green");
         (sc.players[0]!.victoryPoints, sc.players[1]!.victoryPoints) = (red, blue);
@@ -31,7 +31,7 @@ public class OutcomeTests
     }
 
     [Fact]
-    public void The_fall_of_a_neutral_takes_the_victory_from_nobody()
+    public void The_defeat_of_a_neutral_side_does_not_prevent_a_victory()
     {
         var sc = Some.war("Red", "Blue", "Marsh");
         sc.nationSides[2]!.neutral = true;
@@ -42,7 +42,7 @@ public class OutcomeTests
     }
 
     [Fact]
-    public void When_the_leader_is_struck_out_on_the_last_turn_the_next_one_wins()
+    public void If_the_leading_side_loses_in_the_last_turn_the_next_one_wins()
     {
         var sc = Some.war("Red", "Blue", "Green");
         (sc.players[0]!.victoryPoints, sc.players[1]!.victoryPoints, sc.current!.currentTurn) = (9, 5, sc.current.lastTurn);
@@ -68,7 +68,7 @@ public class OutcomeTests
         };
 
     [Fact]
-    public void Gold_and_points_from_conquests_are_summed_by_side_before_they_are_paid()
+    public void Gold_from_conquests_is_added_up_by_side_before_it_is_paid()
     {
         var sc = Some.war("Red", "Blue");
         sc.players[0]!.treasury = 1;

@@ -49,7 +49,7 @@ public class SavedGameTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_a_card_has_done_ends_when_the_scenario_has_lost_the_card(bool isLost)
+    public void Effects_of_a_card_end_if_the_scenario_no_longer_has_it(bool isLost)
     {
         var sc = Some.newGame(scenario: "MarrowLine");
         var card = sc.cards.First(card => card.getEffects<SeeOpponentsHandEffect>(false).Count > 0);
@@ -71,7 +71,7 @@ public class SavedGameTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_garrison_that_an_older_save_has_left_outside_is_back_in_its_town(bool hasCompany)
+    public void A_garrison_that_was_saved_outside_its_town_is_put_back_inside(bool hasCompany)
     {
         var sc = Some.newGame(scenario: "MarrowLine");
         var town = sc.structures.First(town => !town.isFortification && town.toStack.Any(unit => unit.mainMoveDomain == DomainType.Land));
@@ -99,7 +99,7 @@ public class SavedGameTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Nobody_stands_without_a_master_and_no_land_is_cut_off_when_the_scenario_has_exchanged_a_nation_or_a_region(bool isNation)
+    public void A_save_can_be_loaded_after_a_nation_or_region_was_replaced(bool isNation)
     {
         var sc = Some.newGame();
         var army = sc.units.First(unit => unit.poolStatus == UnitStatusType.On_Map && !unit.insideHost);
@@ -119,7 +119,7 @@ public class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public async Task A_war_in_the_thick_of_the_fighting_is_loaded_as_it_was_saved()
+    public async Task A_war_that_is_saved_in_any_phase_is_loaded_unchanged()
     {
         var commander = new RestlessCommander(() => GM.sc);
         var chronicle = new Chronicle();
@@ -189,7 +189,7 @@ public class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void A_way_to_lose_that_the_scenario_has_learnt_since_does_not_count_in_a_saved_war()
+    public void New_conditions_for_defeat_do_not_count_in_an_old_save()
     {
         var sc = Some.newGame(scenario: "MarrowLine");
         var islands = sc.current!.victoryConditionsArray()!.Single(one => one.description == "VictoryCondition_Islands");
@@ -206,7 +206,7 @@ public class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void What_the_war_has_brought_to_nothing_stays_nothing()
+    public void Values_that_have_fallen_to_zero_stay_zero_after_loading()
     {
         var sc = Some.newGame();
         var scenario = sc.current!;

@@ -32,7 +32,7 @@ public class ScenarioListTests
     }
 
     [Fact]
-    public void A_scenario_whose_texts_are_being_written_is_listed_all_the_same()
+    public void A_scenario_whose_texts_are_locked_is_still_listed()
     {
         using var folder = Some.folder();
         Some.war("Red", "Blue");

@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 public class SideTests
 {
     [Fact]
-    public void A_save_moves_nations_between_sides()
+    public void Nations_that_have_changed_sides_are_restored_from_a_save()
     {
         var sc = Some.war("Red", "Blue", "Green");
         var (red, blue, green) = (sc.nationSides[0]!, sc.nationSides[1]!, sc.nationSides[2]!);
@@ -32,7 +32,7 @@ public class SideTests
     }
 
     [Fact]
-    public void A_slip_in_one_colour_costs_the_game_no_side()
+    public void A_side_with_an_invalid_colour_is_still_loaded()
     {
         var sides = new NationSideController();
 

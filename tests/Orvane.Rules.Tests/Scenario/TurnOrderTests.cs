@@ -11,7 +11,7 @@ public class TurnOrderTests
     [InlineData("Blue", "Red>Green>Red", "Red", "Green")]
     [InlineData("Green", "Red>Blue>Red", "Red", "Blue")]
     [InlineData("Blue Green", "Red>nobody", "Red", "Red")]
-    public void The_ring_of_turns_closes_without_the_eliminated(string eliminated, string ring, string begins, string ends)
+    public void Defeated_players_are_left_out_of_the_turn_order(string eliminated, string ring, string begins, string ends)
     {
         var sc = Some.war("Red", "Blue", "Green");
         sc.current!.sideOrder.Insert(1, Guid.NewGuid()); // a mistake in the file: no side has this id
@@ -33,7 +33,7 @@ public class TurnOrderTests
     [InlineData("\"sideOrder\": [\"not an id\"],", null)]
     [InlineData("\"sideOrder\": [\"not an id\", \"{1}\", \"{0}\"],", "1 0")]
     [InlineData("\"sideOrder\": [\"0e2f4c54-0000-4000-8000-000000000001\", \"{1}\", \"{0}\"],", "1 0")]
-    public void The_sides_that_the_scenario_names_take_their_turns(string order, string? turns)
+    public void The_scenario_decides_the_order_of_the_sides(string order, string? turns)
     {
         using var folder = Some.folder(shippedAssets: true);
         var sides = Some.newGame().players.Select(player => player.nationSide!.id).ToList();
@@ -64,7 +64,7 @@ public class TurnOrderTests
 
     /// <summary>In a scenario, the side that begins need not be the first in its files.</summary>
     [Fact]
-    public void Who_plays_second_is_told_what_the_first_has_done()
+    public void The_second_player_sees_a_summary_of_the_first_players_turn()
     {
         var sc = Some.war("Red", "Blue");
         sc.current!.sideOrder.Reverse();
@@ -93,7 +93,7 @@ public class TurnOrderTests
     }
 
     [Theory, InlineData(0, true), InlineData(1, false)]
-    public void Guns_that_hit_nothing_are_no_news(int shotDown, bool isQuiet)
+    public void Anti_aircraft_fire_without_a_hit_opens_no_summary(int shotDown, bool isQuiet)
     {
         var sc = Some.war("Red", "Blue");
         sc.userProfile = new QV_UserProfile { alwaysDisplaySummary = true };
@@ -121,7 +121,7 @@ public class TurnOrderTests
     }
 
     [Fact]
-    public void This_device_shows_the_view_of_the_people_who_play_at_it()
+    public void The_map_is_shown_from_the_view_of_a_player_at_this_device()
     {
         var sc = Some.war("Red", "Blue", "Green");
         sc.userProfile = new QV_UserProfile { userEmail = "me@example.org" };
@@ -138,7 +138,7 @@ public class TurnOrderTests
     }
 
     [Fact]
-    public void A_computers_side_moves_here_when_its_person_is_struck_out()
+    public void This_device_takes_over_computer_sides_of_a_defeated_player()
     {
         var sc = Some.war("Red", "Blue", "Green");
         sc.userProfile = new QV_UserProfile { userEmail = "me@example.org" };
@@ -158,7 +158,7 @@ public class TurnOrderTests
     }
 
     [Fact]
-    public void Whoever_is_out_is_told_when_his_last_side_has_lost()
+    public void A_turn_is_sent_to_a_player_whose_last_side_has_lost()
     {
         var sc = Some.war("Red", "Blue", "Green", "Gold");
         sc.userProfile = new QV_UserProfile { userEmail = "me@example.org" };
@@ -177,7 +177,7 @@ public class TurnOrderTests
     }
 
     [Fact]
-    public void The_calendar_may_end_but_the_war_goes_on()
+    public void A_war_continues_after_the_end_of_the_calendar()
     {
         var scenario = new QV_ScenarioModel("War") { turnTimeUnit = DateType.Millenium };
         scenario.startDate.setDate(1805, 1, 15, HistoricalDate.HistoricalDateEraType.AD);

@@ -54,13 +54,26 @@ public class MoneyTests
         Assert.Equal((7, 3), (red.treasury, loaded.regionIncomeDetails![home]));
     }
 
+    [Theory]
+    [InlineData(PlayerType.Human, DifficultyLevelType.Expert, 7)]
+    [InlineData(PlayerType.Computer, DifficultyLevelType.Novice, 7)]
+    [InlineData(PlayerType.Computer, DifficultyLevelType.Expert, 10)]
+    public void Computers_at_high_levels_get_extra_income(PlayerType type, DifficultyLevelType level, int expected)
+    {
+        var (sc, red, home) = war();
+        home.setResources(7, 0);
+        (red.playerType, sc.userProfile.aiLevel) = (type, level);
+        sc.phases.the<ZUN_PhaseIncome>().initialize(sc);
+        Assert.Equal(expected, red.treasury);
+    }
+
     // The place earns 3 gold in a turn. Cards change this before or after the bombing, and there are enough bombs for all of it.
     [Theory]
     [InlineData(2, 0, 0)]
     [InlineData(0, -2, 0)]
     [InlineData(0, 2, 2)]
     [InlineData(-5, -5, -2)]
-    public void Bombs_take_what_a_place_yields_and_no_more(int changeWhenBombed, int changeAtIncome, int expected)
+    public void Bombs_take_no_more_than_the_income_of_a_place(int changeWhenBombed, int changeAtIncome, int expected)
     {
         foreach (bool town in new[] { false, true })
         {
@@ -89,6 +102,23 @@ public class MoneyTests
                 place.addModificator(Some.modificator(effect, value));
             }
         }
+    }
+
+    [Theory]
+    [InlineData(false, false, 7)]
+    [InlineData(true, false, 0)]
+    [InlineData(true, true, 7)]
+    public void Enemy_ships_stop_the_income_of_a_sea_without_ships_of_its_owner(bool hasEnemy, bool hasOwn, int expected)
+    {
+        var (sc, red, _) = war();
+        var bay = Some.region(sc, "Bay", red.nationSide, DomainType.Sea);
+        bay.setResources(7, 0);
+        if (hasEnemy)
+            Some.army(sc, bay, Some.unit(nation: sc.nationSides[1]![0], domain: DomainType.Sea));
+        if (hasOwn)
+            Some.army(sc, bay, Some.unit(nation: red.nationSide![0], domain: DomainType.Sea));
+        sc.phases.the<ZUN_PhaseIncome>().initialize(sc);
+        Assert.Equal(expected, red.treasury);
     }
 
     [Theory]
@@ -127,7 +157,7 @@ public class MoneyTests
     [InlineData(1, 0, 2)]
     [InlineData(2, 0, 5)]
     [InlineData(2, 100, 10)]
-    public void A_card_pays_for_regions_held_and_shows_what_was_booked(int held, int percent, int expected)
+    public void A_card_that_pays_for_held_regions_shows_the_right_sum(int held, int percent, int expected)
     {
         var (sc, red, home) = war();
         if (percent != 0)
@@ -163,7 +193,7 @@ public class MoneyTests
     [InlineData(12, false, 3)]
     [InlineData(12, true, 1)]
     [InlineData(16, false, 5)]
-    public void Upkeep_grows_with_a_land_stack_and_wagons_ease_it(int units, bool supplyUnit, int cost)
+    public void Upkeep_grows_with_a_stack_and_supply_units_reduce_it(int units, bool supplyUnit, int cost)
     {
         var (sc, _, home) = war(100);
         army(sc, home, units, supplyUnit: supplyUnit);
@@ -176,7 +206,7 @@ public class MoneyTests
     }
 
     [Fact]
-    public void What_cannot_be_paid_is_disbanded_once()
+    public void Units_whose_upkeep_is_unpaid_lose_strength_only_once()
     {
         var (sc, red, home) = war(2);
         var infantry = army(sc, home, 12); // 24 strength points: 4 units must lose one each
@@ -201,7 +231,7 @@ public class MoneyTests
     }
 
     [Fact]
-    public void Nobody_owes_more_units_than_he_has_nor_pays_for_marks_of_an_older_save()
+    public void Unpaid_upkeep_never_hits_more_units_than_there_are()
     {
         var (sc, red, home) = war(0);
         var army = MoneyTests.army(sc, home, 8);
@@ -220,7 +250,7 @@ public class MoneyTests
     }
 
     [Fact]
-    public void Upkeep_goes_on_after_loading_with_what_was_paid_and_who_was_chosen()
+    public void Paid_stacks_and_chosen_units_are_remembered_after_loading()
     {
         var (sc, red, home) = war(4);
         var (paid, unpaid) = (army(sc, home, 12), army(sc, Some.region(sc, "Hill", red.nationSide), 12));
@@ -264,11 +294,12 @@ public class MoneyTests
         var (sc, red, home) = war(10);
         foreach (var unit in army(sc, home, 3))
             unit.stepsCurrent = 1;
+        Some.deck(sc, red, 1)[0].canBeDrawn = true;
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
         Assert.True(purchase.initialize(sc));
 
-        Assert.Equal((null, null, "Alert_NoMoreCardsToBuy"), (purchase.buyRepair(), purchase.buyRepair(), purchase.buyCard()));
-        purchase.addBoughtCard(1);
+        Assert.Equal((null, null), (purchase.buyRepair(), purchase.buyRepair()));
+        Assert.Equal((null, "Alert_NoMoreCardsToBuy"), (purchase.buyCard(), purchase.buyCard()));
         Assert.Equal((3, 10), (purchase.projectedTreasury(), red.treasury));
         Assert.Equal((null, "Purchase_NoUnitToRepair"), (purchase.buyRepair(), purchase.buyRepair()));
         purchase.removeRepair(1);
@@ -296,13 +327,7 @@ public class MoneyTests
     [InlineData(DomainType.Land, 10, false, 6, 4)]
     [InlineData(DomainType.Land, 10, true, 6, 3)]
     [InlineData(DomainType.Air, 1, false, 2, 2)]
-    public void New_units_add_as_much_upkeep_as_was_told_when_they_were_bought(
-        DomainType domain,
-        int present,
-        bool supplyUnit,
-        int bought,
-        int added
-    )
+    public void New_units_cost_as_much_upkeep_as_was_shown_before(DomainType domain, int present, bool supplyUnit, int bought, int added)
     {
         var (sc, red, home) = war(100);
         var units = army(sc, home, present, domain, supplyUnit);
@@ -325,6 +350,10 @@ public class MoneyTests
 
         Assert.Equal(before + added, upkeep());
 
+        // In a scenario without upkeep, units add none.
+        sc.phases.the<ZUN_PhaseMaintenance>().enabled = false;
+        Assert.Equal(0, purchase.addedUpkeep(home, Some.stack(recruit(sc, home, 1, domain))));
+
         int upkeep()
         {
             var maintenance = sc.phases.the<ZUN_PhaseMaintenance>();
@@ -334,7 +363,7 @@ public class MoneyTests
     }
 
     [Fact]
-    public void Bought_units_are_paid_once_and_delivered_even_when_a_delivery_was_left_out()
+    public void Bought_units_are_paid_only_once_even_if_a_delivery_is_skipped()
     {
         var (sc, red, home) = war(10);
         var (one, two) = (recruit(sc, home, 6), recruit(sc, home, 5));
@@ -381,10 +410,25 @@ public class MoneyTests
         Assert.True(Assert.Single(delivery.deliveryResults!).isSuccess);
     }
 
+    [Fact]
+    public void A_bought_ship_appears_in_the_port()
+    {
+        var (sc, _, home) = war(10);
+        var (port, frigate) = (Some.structure(sc, home, port: true), recruit(sc, home, 6, DomainType.Sea));
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(sc);
+        Assert.Null(purchase.dropBoughtUnit(home, Some.stack(frigate)));
+        purchase.endExecute(sc);
+
+        sc.phases.the<ZUN_PhaseUnitDelivery>().initialize(sc);
+
+        Assert.True(port.contains(frigate));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_unit_bought_anew_after_its_loss_is_paid_anew_also_over_a_reload(bool nothingElseIsForSale)
+    public void A_lost_unit_that_is_bought_again_is_paid_for_again(bool nothingElseIsForSale)
     {
         var (sc, red, home) = war(20);
         var recruit = MoneyTests.recruit(sc, home, 6);
@@ -471,7 +515,7 @@ public class MoneyTests
     }
 
     [Fact]
-    public void Whom_the_player_refuses_a_repair_gets_none_by_loading()
+    public void A_repair_that_was_taken_back_does_not_return_after_loading()
     {
         var (sc, _, units, replacement) = repairs(weak: 1);
         var unit = units[0]!;

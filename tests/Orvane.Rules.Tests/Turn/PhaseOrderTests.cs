@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests.Turn;
 public class PhaseOrderTests
 {
     [Fact]
-    public void A_named_phase_comes_first_and_the_order_resumes_after_it()
+    public void An_inserted_phase_comes_next_and_then_the_order_continues()
     {
         var sc = Some.war("Red", "Blue");
         sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(GamePhaseType.PreGroundBattle);
@@ -41,7 +41,7 @@ public class PhaseOrderTests
     }
 
     [Fact]
-    public void A_turn_ends_even_when_every_phase_is_taken_away()
+    public void A_turn_ends_even_if_every_phase_is_switched_off()
     {
         var sc = Some.war("Red", "Blue");
         foreach (var phase in sc.phases.phases)
@@ -54,7 +54,7 @@ public class PhaseOrderTests
     }
 
     [Fact]
-    public void A_save_keeps_the_place_in_the_turn_and_what_cards_did_to_phases()
+    public void A_save_keeps_the_current_phase_and_the_modifiers_of_phases()
     {
         var sc = Some.war("Red");
         sc.phases.pCurrentOrderIndex = 5;
@@ -85,7 +85,7 @@ public class PhaseOrderTests
     [Theory]
     [InlineData(-3, 0)]
     [InlineData(99, 21)]
-    public void A_place_outside_the_order_is_read_as_its_nearest_end(int stored, int expected)
+    public void An_invalid_phase_number_becomes_the_nearest_valid_one(int stored, int expected)
     {
         var phases = new PhaseController();
         phases.fromDictionary(new() { ["phaseList"] = new List<object?>(), ["current"] = stored });
@@ -93,7 +93,7 @@ public class PhaseOrderTests
     }
 
     [Fact]
-    public void The_next_war_inherits_nothing()
+    public void The_phases_of_a_new_war_keep_nothing_of_the_previous_one()
     {
         var phases = new PhaseController();
         var supply = phases.the<ZUN_PhaseSupply>();

@@ -27,7 +27,7 @@ public class ReinforcementTests
         new(red, Some.stack(units), new QV_RegionList([home]), turn, null, false, false);
 
     [Fact]
-    public void A_delayed_reinforcement_arrives_on_its_turn_and_no_other()
+    public void Delayed_reinforcements_arrive_only_in_their_new_turn()
     {
         var guard = waiting("guard");
         var phase = sc.phases.the<ZUN_PhaseReinforcement>();
@@ -57,6 +57,43 @@ public class ReinforcementTests
         Assert.Equal([7], arrives);
     }
 
+    [Theory]
+    [InlineData(2, false), InlineData(3, true), InlineData(5, true), InlineData(6, false)]
+    public void Some_reinforcements_need_a_certain_tension(int tension, bool comes)
+    {
+        var order = toHome(1, waiting("guard"));
+        (order.tensionIndexCondition, order.minTensionIndex, order.maxTensionIndex) = (true, 3, 5);
+        sc.current!.tensionIndex = tension;
+        Assert.Equal(comes, order.canBeApplied(sc, true, 0));
+    }
+
+    /// <summary>The last character of each pattern tells whether they come when Red holds both regions, the first when it
+    /// holds none.</summary>
+    [Theory]
+    [InlineData(ConditionOptionsOperator.AllOptions, "--+"), InlineData(ConditionOptionsOperator.AnyOption, "-++")]
+    [InlineData(ConditionOptionsOperator.NoneOption, "+--"), InlineData(ConditionOptionsOperator.InRange, "-+-")]
+    public void Some_reinforcements_need_enough_held_regions(ConditionOptionsOperator share, string comes)
+    {
+        var camp = Some.region(sc, "Camp", red);
+        var order = new Reinforcement(red, Some.stack(waiting("guard")), new QV_RegionList([camp]), 1, null, false, false)
+        {
+            controlCondition = true,
+            controllingSide = red,
+            controlledZone = new MapZone(MapZoneType.Regions),
+            numRegionsToControl = share,
+            minRegionsControlled = 1,
+            maxRegionsControlled = 1,
+        };
+        order.controlledZone.addRegions(new([home, hill]));
+        string seen = "";
+        for (int held = 0; held <= 2; held++)
+        {
+            (home.nationSide, hill.nationSide) = (sc.nationSides[held > 0 ? 0 : 1], sc.nationSides[held > 1 ? 0 : 1]);
+            seen += order.canBeApplied(sc, true, 0) ? "+" : "-";
+        }
+        Assert.Equal(comes, seen);
+    }
+
     [Fact]
     public void Ships_sent_to_a_land_region_lie_in_its_port()
     {
@@ -74,7 +111,7 @@ public class ReinforcementTests
     }
 
     [Fact]
-    public void Refused_units_wait_as_they_were()
+    public void Refused_reinforcements_wait_unchanged()
     {
         Some.structure(sc, home, port: true).nation = sc.nationSides[1]!.mainNation;
         var frigate = waiting("frigate", DomainType.Sea);
@@ -92,7 +129,7 @@ public class ReinforcementTests
     }
 
     [Fact]
-    public void The_first_of_the_biggest_stacks_takes_them_in()
+    public void Reinforcements_join_the_first_of_the_biggest_stacks()
     {
         hill.placeStack(Some.stack(Some.unit("a", red.mainNation), Some.unit("b", red.mainNation)));
         home.placeStack(Some.stack(Some.unit("c", red.mainNation), Some.unit("d", red.mainNation)));
@@ -105,7 +142,7 @@ public class ReinforcementTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task A_leaders_heir_whose_capital_has_fallen_joins_the_biggest_stack(bool isTown)
+    public async Task A_successor_joins_the_biggest_stack_if_the_capital_is_lost(bool isTown)
     {
         QV_Unit chief = Some.leader(nation: red.mainNation),
             heir = waiting("heir");
@@ -125,7 +162,7 @@ public class ReinforcementTests
     }
 
     [Fact]
-    public void One_made_in_play_survives_a_save()
+    public void Reinforcements_that_were_added_in_play_survive_a_save()
     {
         var (guard, captain) = (waiting("guard"), Some.leader(nation: red.mainNation));
         sc.units.add(captain);
@@ -154,13 +191,13 @@ public class ReinforcementTests
     }
 
     [Fact]
-    public void A_record_that_leads_nowhere_is_dropped()
+    public void A_reinforcement_without_a_destination_is_ignored()
     {
         Assert.False(new Reinforcement().fromDictionary(new() { ["sideId"] = red.id.ToString(), ["turnNumber"] = 1 }));
     }
 
     [Fact]
-    public void Every_domain_goes_home_by_its_own_way()
+    public void Land_units_ships_and_aircraft_each_have_their_own_home()
     {
         var nation = red.mainNation!;
         var port = Some.structure(sc, hill, port: true);

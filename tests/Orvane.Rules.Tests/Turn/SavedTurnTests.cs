@@ -49,7 +49,7 @@ public class SavedTurnTests : IDisposable
     }
 
     [Fact]
-    public async Task Asking_what_could_be_done_changes_nothing_and_draws_nothing()
+    public async Task Asking_for_possible_moves_does_not_change_the_war()
     {
         string silent = await war("silent", _ => { }),
             curious = await war("curious", askEverything);
@@ -87,7 +87,7 @@ public class SavedTurnTests : IDisposable
     }
 
     [Fact]
-    public void A_region_cut_off_is_still_cut_off_after_loading()
+    public void Regions_without_supply_are_still_without_it_after_loading()
     {
         var sc = Some.newGame();
         foreach (var source in sc.regions.regions.Where(region => region.isSupplySource))
@@ -99,7 +99,7 @@ public class SavedTurnTests : IDisposable
     }
 
     [Fact]
-    public void What_is_being_built_stays_ordered_after_loading()
+    public void Purchases_are_kept_after_loading()
     {
         var sc = Some.newGame();
         sc.players.current!.treasury = 40;
@@ -125,7 +125,7 @@ public class SavedTurnTests : IDisposable
     }
 
     [Fact]
-    public void Units_and_cards_stay_in_their_order()
+    public void Units_and_cards_keep_their_order_after_loading()
     {
         var sc = Some.newGame(scenario: "MarrowLine");
         foreach (var slot in sc.regions.regions.SelectMany(region => region.unitsAnchors()))
@@ -150,10 +150,10 @@ public class SavedTurnTests : IDisposable
     }
 
     [Fact]
-    public Task A_war_saved_at_any_phase_goes_on_as_it_would_have() => saveEverywhere("Tutorial");
+    public Task A_small_war_saved_in_any_phase_continues_the_same_way() => saveEverywhere("Tutorial");
 
     [Fact, Trait("Category", "Slow")]
-    public Task So_does_a_bigger_one() => saveEverywhere("MarrowLine");
+    public Task A_large_war_saved_in_any_phase_continues_the_same_way() => saveEverywhere("MarrowLine");
 
     /// <summary>Reports every question that does not come from an order of the player.</summary>
     sealed class SavingCommander(ICommander commander) : ICommander

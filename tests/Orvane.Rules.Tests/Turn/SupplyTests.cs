@@ -39,7 +39,7 @@ public class SupplyTests
     public void Supply_crosses_the_sea_from_port_to_port() => Assert.Equal([true, true, true, true], supplied());
 
     [Fact]
-    public void It_comes_with_whoever_takes_the_land()
+    public void A_region_gets_supply_as_soon_as_a_supplied_side_takes_it()
     {
         coast.nationSide = blue;
         Assert.Equal([true, true, false, false], supplied());
@@ -66,7 +66,7 @@ public class SupplyTests
     }
 
     [Fact]
-    public void A_fleet_in_the_way_cuts_it_where_blockades_count()
+    public void An_enemy_fleet_stops_supply_if_blockades_count()
     {
         bay.placeStack(Some.stack(Some.unit("frigate", blue.mainNation, DomainType.Sea)));
         sc.current!.sRule_blockadeStopsSupply = false;
@@ -77,7 +77,7 @@ public class SupplyTests
     }
 
     [Fact]
-    public void A_card_keeps_it_from_coming_ashore()
+    public void A_card_can_stop_supply_through_ports()
     {
         red.addModificator(Some.modificator(ModificatorEffectType.SideBlockPortSupply));
         Assert.Equal([true, true, false, false], supplied());
@@ -87,7 +87,7 @@ public class SupplyTests
     [InlineData(SupplyBarrierType.Blockade)]
     [InlineData(SupplyBarrierType.ForeignLand)]
     [InlineData(null)]
-    public void Whoever_is_cut_off_learns_what_alone_is_to_blame(SupplyBarrierType? barrier)
+    public void The_reason_for_missing_supply_is_named_if_there_is_only_one(SupplyBarrierType? barrier)
     {
         sc.current!.sRule_blockadeStopsSupply = true;
         if (barrier != SupplyBarrierType.ForeignLand)
@@ -99,7 +99,7 @@ public class SupplyTests
     }
 
     [Fact]
-    public void Barren_ground_needs_a_road()
+    public void Barren_regions_get_supply_only_by_road()
     {
         inland.terrain!.allowSupply = false;
         Assert.Equal([true, true, true, false], supplied());
@@ -109,7 +109,7 @@ public class SupplyTests
     }
 
     [Fact]
-    public void A_stack_cut_off_uses_up_one_supply_unit_also_over_a_reload()
+    public void A_stack_without_supply_uses_up_only_one_supply_unit()
     {
         red.addModificator(Some.modificator(ModificatorEffectType.SideBlockPortSupply));
         var infantry = Some.unit("infantry", red.mainNation);
@@ -134,10 +134,30 @@ public class SupplyTests
         Assert.Equal(2, inland.units(false).count);
     }
 
+    [Fact]
+    public void An_army_without_supply_slows_down_and_then_starves()
+    {
+        red.addModificator(Some.modificator(ModificatorEffectType.SideBlockPortSupply));
+        QV_Unit infantry = Some.unit(nation: red.mainNation),
+            partisans = Some.unit(nation: red.mainNation);
+        infantry.isSupplyDependant = true;
+        Some.army(sc, inland, infantry, partisans);
+        sc.current!.turnsSurvivedWithoutSupply = 2;
+        var supply = sc.phases.the<ZUN_PhaseSupply>();
+        for (int turn = 0; turn < 3; turn++, sc.current.currentTurn++)
+        {
+            Assert.False(infantry.isDead);
+            supply.initialize(sc);
+            Assert.Equal((1, 3), (infantry.moveRange(true), partisans.moveRange(true)));
+            supply.reset(false);
+        }
+        Assert.Equal((true, false), (infantry.isDead, partisans.isDead));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_was_cut_off_is_fed_aboard_and_behind_walls(bool aboard)
+    public void Units_get_supply_again_aboard_a_ship_or_inside_a_town(bool aboard)
     {
         var marines = Some.passenger(nation: red.mainNation);
         marines.isSupplyDependant = true;

@@ -35,7 +35,7 @@ public class TurnLoopTests
         chronicle.events.OfType<PhaseEnded>().Where(ended => ended.phase is ZUN_PhaseEndTurn).Select(ended => ended.player.name);
 
     [Fact]
-    public async Task Fifty_turns_pass_and_nobody_is_lost_on_the_way()
+    public async Task No_unit_is_lost_or_doubled_in_fifty_quiet_turns()
     {
         var sc = war("Red", "Blue", "Green");
         sc.current!.lastTurn = 100;
@@ -55,7 +55,7 @@ public class TurnLoopTests
     [Theory]
     [InlineData(PlayerType.Human)]
     [InlineData(PlayerType.Computer)]
-    public async Task Nor_when_all_sides_buy_march_and_fight(PlayerType type)
+    public async Task No_unit_is_lost_or_doubled_in_fifty_turns_of_fighting(PlayerType type)
     {
         var commander = new RestlessCommander(() => GM.scenarioController);
         var sc = Some.newGame(7, new Table(chronicle, _ => commander), "MarrowLine");
@@ -78,7 +78,7 @@ public class TurnLoopTests
     }
 
     [Fact]
-    public async Task A_turn_advances_when_the_first_who_is_left_begins()
+    public async Task A_new_turn_begins_with_the_first_player_still_in_the_war()
     {
         var sc = war("Red", "Blue", "Green");
         sc.players.players[0].eliminate();
@@ -117,22 +117,41 @@ public class TurnLoopTests
     }
 
     [Fact]
-    public async Task The_last_turn_is_judged_though_the_last_side_is_gone()
+    public async Task Before_a_phase_its_player_may_play_cards()
+    {
+        var (sc, seen) = Some.cardGame(question => question is CardToPlay window && window.choose(window.playableCards[0]));
+        var card = Some.card(sc, sc.players[0]!, new MarkingEffect());
+        var loop = new TurnLoop(sc);
+        seen.whenShown = _ => loop.stopBeforeNext = true;
+        await loop.run();
+        Assert.True(card.isActive);
+    }
+
+    [Fact]
+    public async Task The_war_is_decided_even_if_the_last_side_was_defeated()
     {
         var sc = war("Red", "Blue", "Green");
         sc.players.players[2].eliminate();
         sc.current!.lastTurn = 2;
-        sc.regions[0]!.endGameResourcesTension = [new(SideResourcesTensionType.Region, sc.nationSides[0], 0, 5, 0)];
+        // Red holds the region, so it gets its own points, but not those that Blue would get for it.
+        sc.regions[0]!.endGameResourcesTension =
+        [
+            new(SideResourcesTensionType.Region, sc.nationSides[0], 0, 5, 0),
+            new(SideResourcesTensionType.Region, sc.nationSides[1], 0, 9, 0),
+        ];
+        var survivor = Some.unit(nation: sc.nationSides[0]![0]);
+        survivor.onSurvivalVPGain = 2;
+        Some.army(sc, sc.regions[0]!, survivor);
         sc.current.addDefaultVictoryConditions(sc);
 
         await new TurnLoop(sc).run();
 
-        Assert.Equal((GameOutcomeType.Won, 5), (sc.current.outcomeType, sc.players[0]!.victoryPoints));
+        Assert.Equal((GameOutcomeType.Won, 5 + 2), (sc.current.outcomeType, sc.players[0]!.victoryPoints));
         Assert.Single(chronicle.events.OfType<WarDecided>());
     }
 
     [Fact]
-    public async Task A_lesson_that_nobody_decides_ends_with_its_last_turn()
+    public async Task An_undecided_tutorial_ends_with_its_last_turn()
     {
         var sc = war("Red", "Blue");
         (sc.current!.lastTurn, sc.current.tutorial) = (2, true);
@@ -144,7 +163,7 @@ public class TurnLoopTests
     }
 
     [Fact]
-    public async Task A_decided_war_is_played_on_until_its_last_turn_is_over()
+    public async Task A_decided_war_can_be_continued_until_its_last_turn()
     {
         var sc = war("Red", "Blue");
         sc.current!.lastTurn = 3;
@@ -184,8 +203,28 @@ public class TurnLoopTests
         player.nationSide!.victoryPoints = 0; // removes the points that the card gave when it was played
 
         (sc.current!.currentTurn, sc.players.current) = (turn, player);
-        sc.phases.the<ZUN_PhaseEndTurn>().getVPFromCards(sc);
+        sc.phases.the<ZUN_PhaseEndTurn>().initialize(sc);
         Assert.Equal(points, player.victoryPoints);
+    }
+
+    [Fact]
+    public void After_its_turn_a_side_is_rested_and_its_wounded_leader_is_well_a_turn_later()
+    {
+        var sc = war("Red", "Blue");
+        QV_Unit infantry = Some.unit(nation: sc.nationSides[0]![0]),
+            captain = Some.leader(nation: sc.nationSides[0]![0]);
+        Some.army(sc, sc.regions[0]!, infantry, captain);
+        infantry.emptyMove();
+        captain.setSteps(1);
+        captain.addModificator(Some.modificator(ModificatorEffectType.JustWounded));
+        var (end, cards) = (sc.phases.the<ZUN_PhaseEndTurn>(), sc.phases.the<ZUN_PhasePurchaseCards>());
+        cards.cardsToBuy = 1; // Red has bought a card, but its phase was skipped
+
+        end.endExecute(sc);
+        Assert.Equal((3, 1, 0), (infantry.moveRange(true), captain.stepsCurrent, cards.cardsToBuy));
+        end.endExecute(sc); // the turn of Blue
+        end.endExecute(sc);
+        Assert.Equal(2, captain.stepsCurrent);
     }
 
     [Fact]

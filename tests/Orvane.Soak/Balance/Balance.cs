@@ -4,17 +4,21 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Plays wars of every kind, and looks for points with which all of them end as they should.</summary>
+/// <summary>Looks for victory points with which The Marrow Line is fair to every side and at every level. First it plays wars of several
+/// kinds, called trials (see `Trial`). Then it judges the recorded wars again under other points at the start, other goals and other values
+/// of land, until the results fit. A goal is the number of points that wins the war.</summary>
 static class Balance
 {
     const int steps = 3000,
         largestWorth = 5,
         seeds = 100_000;
 
-    /// <summary>Shares are accurate to two or three percent, so a figure is safe if it is this many percent inside its bounds.</summary>
+    /// <summary>The percentages are accurate to two or three percent, so a result is safe if it is this many percent inside the limits of
+    /// its trial.</summary>
     const double safety = 1.5;
 
-    /// <summary>The fewest turns that a war of 24 turns should last on average, and how much shorter wars count as a fault.</summary>
+    /// <summary>A war has at most 24 turns, and should last at least this many on average. Shorter averages make a plan worse, by
+    /// `priceOfATurn` times the square of the missing turns.</summary>
     const double fewestTurns = 19,
         priceOfATurn = 10;
 
@@ -24,7 +28,8 @@ static class Balance
     const double mostTooSoon = 2,
         priceOfHaste = 1;
 
-    /// <summary>How much higher a goal may become. Goals are not saved, so a war that is running gets the new one too.</summary>
+    /// <summary>By how many points a goal may rise at most. Saves do not contain the goals, so wars that players have already begun get the
+    /// new goals too.</summary>
     const int largestRise = 12;
 
     /// <param name="args">The number of wars in percent of the usual 2,800, and the first seed.</param>
@@ -35,10 +40,15 @@ static class Balance
             seed = given.Length > 1 ? given[1] : seeds;
         PathGameData.dataRoot = Path.Combine(Path.GetTempPath(), $"orvane-balance-{Environment.ProcessId}");
         ConcurrentBag<WarLedger> played = [];
-        var wars = Trial.all().SelectMany(trial => Enumerable.Range(0, trial.games * percent / 100).Select(index => (trial, index)));
+        var wars = Trial
+            .all()
+            .SelectMany(trial => Enumerable.Range(0, trial.games * percent / 100).Select(index => (trial, index)))
+            .ToList();
         await Parallel.ForEachAsync(wars.Select((war, number) => (war.trial, war.index, seed: seed + number)), async (war, _) =>
-            played.Add(await war.trial.play(war.seed, war.index))
-        );
+        {
+            if (await war.trial.play(war.seed, war.index) is { } ledger)
+                played.Add(ledger);
+        });
         SystemUtil.deleteDir(PathGameData.dataRoot, recursive: true);
 
         List<WarLedger> ledgers = [.. played.OrderBy(war => war.trial.name, StringComparer.Ordinal)];
@@ -47,7 +57,7 @@ static class Balance
             Console.WriteLine($"{worth}: {name}");
         tell(ledgers, today);
         tell(ledgers, better(ledgers, today));
-        return 0;
+        return ledgers.Count == wars.Count ? 0 : 1;
     }
 
     static void tell(List<WarLedger> wars, PointsPlan plan)
@@ -61,8 +71,9 @@ static class Balance
         Console.WriteLine($"  {turns:0.0} turns an even war, {hasty:0}% end before turn {soonest}");
     }
 
-    /// <summary>The percentage of wars won, for each side if all play alike, and otherwise for each trial. Also returns the average length
-    /// in turns, and the percentage of wars that ended too soon.</summary>
+    /// <summary>Returns the percentage of wars won under this plan: for each side in trials between equal players, and otherwise one figure
+    /// for the whole trial. Also returns the average length in turns, and the percentage of wars that ended before turn
+    /// `soonest`.</summary>
     static List<(Trial trial, double share)> shares(List<WarLedger> wars, PointsPlan plan, out double turns, out double hasty)
     {
         List<(Trial, double)> all = [];
@@ -86,7 +97,8 @@ static class Balance
         return all;
     }
 
-    /// <summary>How far the figures are from what they should be. Points that end wars early count as a fault too.</summary>
+    /// <summary>Returns how far the results under this plan are from the limits of the trials. 0 is the best. Plans that end wars early get
+    /// a higher number too.</summary>
     static double fault(List<WarLedger> wars, PointsPlan plan)
     {
         var all = shares(wars, plan, out double turns, out double hasty);
@@ -143,6 +155,6 @@ static class Balance
             goals[side] = Math.Clamp(goals[side] + leap, today.goals[side], today.goals[side] + largestRise);
         if (what > 2)
             worth[at - sides * 3] = Math.Clamp(worth[at - sides * 3] + change, 1, largestWorth);
-        return new(starts, goals, worth);
+        return new(starts, goals, worth, plan.firstTurn);
     }
 }

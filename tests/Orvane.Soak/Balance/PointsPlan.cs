@@ -4,7 +4,8 @@ namespace Orvane.Soak;
 
 /// <summary>The points that the sides have at the start and need to win, and the value of each group of
 /// regions for the side that takes one.</summary>
-sealed record PointsPlan(int[] starts, int[] goals, int[] worth)
+/// <param name="firstTurn">The first turn at whose end enough points win the war.</param>
+sealed record PointsPlan(int[] starts, int[] goals, int[] worth, int firstTurn)
 {
     /// <summary>How many more points a side would have had than under the other plan.</summary>
     public int gain(PointsPlan other, int side, int[,] landWon)
@@ -16,7 +17,7 @@ sealed record PointsPlan(int[] starts, int[] goals, int[] worth)
     }
 
     public override string ToString() =>
-        $"starts {string.Join(" ", starts)}, goals {string.Join(" ", goals)}, land {string.Join(" ", worth)}";
+        $"starts {string.Join(" ", starts)}, goals {string.Join(" ", goals)}, land {string.Join(" ", worth)}, from turn {firstTurn} on";
 }
 
 /// <summary>The regions of the sides at the start of the war, in groups that computer players value alike.</summary>

@@ -2,8 +2,9 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Wars of one kind, and the lowest and highest percentage of them that should be won. With a plan, a human player plays one of
-/// the sides: those in `seats` in turn.</summary>
+/// <summary>One kind of war in the test of the balance. Between `least` and `most` percent of its wars should be won: by each side if equal
+/// computer players play, otherwise by the stronger one or by the human player. A human player takes part only if `plan` names a plan for
+/// his moves (see `PlainPerson`). From war to war he plays the sides in `seats` in turn.</summary>
 sealed record Trial(string name, DifficultyLevelType level, int games, int least, int most, string plan = "", params int[] seats)
 {
     public const string scenario = "MarrowLine";
@@ -17,7 +18,7 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
 
     public static readonly string[] sides = ["Velmar", "Sorrin", "Dask"];
 
-    /// <summary>The wars behind the figures in docs/computer-player.md.</summary>
+    /// <summary>Returns the trials whose results are listed in docs/computer-player.md.</summary>
     public static IEnumerable<Trial> all()
     {
         const DifficultyLevelType expert = DifficultyLevelType.Expert;
@@ -42,8 +43,9 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
             yield return new($"modest, {level}", level, 260, share - 3, share + 3, "modest", 0, 1, 2);
     }
 
-    /// <summary>Plays a war that no goal ends, so that it can be judged under any goal.</summary>
-    public async Task<WarLedger> play(int seed, int index)
+    /// <summary>Plays one war of this kind. No goal ends it early, so that it can be judged under any goal afterwards. If a check finds a
+    /// fault, the war ends at once: reports the fault and returns null.</summary>
+    public async Task<WarLedger?> play(int seed, int index)
     {
         WarLedger? ledger = null;
         int turn = 0,
@@ -75,7 +77,10 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
         };
         await war.play();
         if (war.problems.Count > 0)
-            throw new InvalidOperationException($"{name}, seed {seed}: {war.problems[0]}");
+        {
+            Console.WriteLine($"{name}, seed {seed}: {war.problems[0]}");
+            return null;
+        }
         ledger!.end(war.game);
         return ledger;
     }
@@ -90,8 +95,8 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
         return (hero, rival);
     }
 
-    /// <summary>Sets the real goals while a player acts, because for the last points before a victory players attack
-    /// where they otherwise would not.</summary>
+    /// <summary>Sets the real goals while a player acts. Players need to know them, because they take more risks when only a few points are
+    /// missing for a victory.</summary>
     sealed class WithGoals(ICommander commander, Dictionary<QV_NationSide, int> goals) : ICommander
     {
         public async Task play(QV_Phase phase)

@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>The points of a war, turn by turn, with no goal to end it. The war can be judged under other points than those with which it
-/// was played. This ignores that computer players go by the points, so new points must be tested in played wars.</summary>
+/// <summary>Records the victory points of a war turn by turn, so that the war can be judged again under other points. The record cannot
+/// show that computer players choose their moves by the points. So play new wars to test the points that are found here.</summary>
 sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int rival)
 {
     public const int nobody = -1;
@@ -17,7 +17,8 @@ sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int riv
     public Trial trial { get; } = trial;
     public LandGroups land { get; private set; } = null!;
 
-    /// <summary>The points with which the war was played, and the goals that it would have had.</summary>
+    /// <summary>The points at the start and the values of land with which the war was played, and the goals that would have ended
+    /// it.</summary>
     public PointsPlan played { get; private set; } = null!;
 
     public void beginTurn(ScenarioController sc)
@@ -28,7 +29,7 @@ sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int riv
             return;
         }
         land = new(sc);
-        played = new(starts, goals, [.. land.worth]);
+        played = new(starts, goals, [.. land.worth], sc.current!.nextTurnToWinByPoints(sc.players[0]!.nationSide!) ?? 1);
     }
 
     void note(ScenarioController sc, bool[] hasLost) =>
@@ -36,22 +37,25 @@ sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int riv
 
     public void end(ScenarioController sc)
     {
-        // A side that was only beaten on points might win under others.
+        // Only a side that met a condition for defeat has lost. A side that merely had fewer points might win under other points.
         var defeats = sc.current!.loosingConditions ?? [];
         note(sc, [.. sc.players.Select(player => defeats.Exists(met => met.side == player.nationSide))]);
         isDecidedByPoints = sc.current.winningConditions?.FirstOrDefault() is HighestVPVictoryCondition;
         winner = sc.players.winners is [var only] ? sc.players.ToList().IndexOf(only) : nobody;
     }
 
-    /// <summary>Returns the side that would have won under this plan, and after how many turns. `heroIsAhead` tells whether the better of
-    /// two levels, or the human player, would have been ahead.</summary>
+    /// <summary>Returns the side that would have won under this plan, and after how many turns. `heroIsAhead` says whether the better of
+    /// two computer players, or the human player, would have been ahead.</summary>
     public (int winner, bool heroIsAhead, int turns) judge(PointsPlan plan)
     {
         for (int at = 0; ; at++)
         {
             var (turn, isLast) = (turns[at], at == turns.Count - 1);
             int[] points = [.. turn.points.Select((had, side) => had + plan.gain(played, side, turn.landWon))];
-            int first = isLast && !isDecidedByPoints ? winner : best(turn, points, side => isLast || points[side] >= plan.goals[side]);
+            int first =
+                isLast && !isDecidedByPoints
+                    ? winner
+                    : best(turn, points, side => isLast || at + 1 >= plan.firstTurn && points[side] >= plan.goals[side]);
             if (first != nobody || isLast)
                 return (first, first == hero && hero != nobody || rival != nobody && isAhead(first, points), at + 1);
         }

@@ -6,8 +6,8 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>Finds whatever shows the player at the screen where a stack is that the fog hides from him: on the
-/// map, in lists, tips and the log.</summary>
+/// <summary>Finds everything on the screen that shows a player where a stack is, although the fog should hide it from him: on the map, in
+/// lists, in tips and in the log.</summary>
 static class FogWatch
 {
     public static IEnumerable<string> leaks(PlayedProgram play)

@@ -28,7 +28,7 @@ sealed class RandomTalk(Random chance)
 
     public void say(PlayedProgram play)
     {
-        // The war must continue between two talks.
+        // Types only now and then, so that the war can continue in between.
         if (chance.Next(pause) > 0 || play.hand.stage.screens.top is { isModal: true })
             return;
         play.open();

@@ -4,8 +4,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Leaves the war at random moments, whatever is going on, and continues it. If nothing was half done the war must be exactly as
-/// before, otherwise it must be in the same turn.</summary>
+/// <summary>Leaves the war at random moments and continues it from the menu. If it was left between two actions, it must be exactly the
+/// same afterwards. If it was left during a battle or while a computer player moved, it must at least be in the same turn.</summary>
 /// <param name="used">Counts at which moments the war was left.</param>
 /// <param name="log">Knows what the players have read. Null if the log cannot be compared.</param>
 sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing), int> used, LogReader? log)
@@ -46,7 +46,16 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         using (play.hand.stage.loop.hold())
             _ = play.program.continueWar();
         // Compares the war before its map is built, because nothing changes until then.
-        play.hand.runUntil(() => play.program.war != null, what: "the war is read");
+        play.hand.runUntil(
+            () =>
+            {
+                // The player may have played an old turn of a match again.
+                if (play.hand.stage.screens.top is KeepWarBox)
+                    play.hand.click(play.hand.button(L.str("KeepWar_Drop")));
+                return play.program.war != null;
+            },
+            what: "the war is read"
+        );
         var read = play.program.war!.sc;
         string? fault =
             read.current!.match.id != match ? "another war"
@@ -59,7 +68,7 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
             : placeOf(read) != place ? $"it stands at {placeOf(read)}"
             : null;
         play.hand.runUntil(() => play.program.war is { scene: not null }, what: "the war goes on");
-        // What was half done when the player left has happened, but may not have been reported yet.
+        // The player may have left in the middle of an action. The action has then been carried out, but may not have been reported yet.
         string[] news = [.. log?.news(play) ?? []];
         if (isReported && news.Length > 0)
             fault ??= string.Join("; ", news);

@@ -32,7 +32,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
         strolls;
     bool isDecided;
 
-    /// <summary>Whether all sides are played by hand. This is so in every second war of a scenario.</summary>
+    /// <summary>Whether all sides are played by random clicks and keys. This is so in every second war of a scenario.</summary>
     bool hasAllSeats => !isByEmail && seed / 2 % 2 == 1;
 
     bool isFrench => seed / 4 % 2 == 1;

@@ -4,9 +4,10 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>Plays wars through the screens with random clicks and keys, each in a process of its own: --by-hand --games 4 --seed
-/// 7 --scenario Tutorial --turns 6 --table. With --console 2500, each war also gets this many lines in the console. With
-/// --email, two players play by e-mail.</summary>
+/// <summary>Tests the whole program through its screens. Wars "by hand" are played by random clicks and keys on what the screen shows, as a
+/// player would do, and not by calls to the rules. Every error, every war that gets stuck and every secret that the screen shows to the
+/// wrong player counts as a fault. Each war has a process of its own: --by-hand --games 4 --seed 7 --scenario Tutorial --turns 6 --table.
+/// With --console 2500, each war also gets this many lines in the console. With --email, two players play by e-mail.</summary>
 sealed class WarsByHand(string[] words)
 {
     const int atOnce = 4;

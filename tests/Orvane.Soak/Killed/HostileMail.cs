@@ -4,7 +4,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Creates archives and folders that are made to stop the game, each time of another kind.</summary>
+/// <summary>Puts archives and folders into the folder for matches by e-mail, as an attacker might send them to crash or block the game.
+/// Each one is of another kind.</summary>
 sealed class HostileMail : IDisposable
 {
     readonly Random chance;

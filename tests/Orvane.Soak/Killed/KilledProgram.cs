@@ -6,9 +6,10 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>Continues the war in its data folder, or begins one, and plays like a player in a hurry until the process is killed. Prints
-/// what must not be lost when that happens.</summary>
-/// <param name="days">By how many days the clock is wrong.</param>
+/// <summary>The program that `KilledPrograms` starts and kills. It continues the war or the match in its data folder, or begins a new one,
+/// and ends every phase as soon as possible. It prints which moments of the war have been loaded and saved, so that the test can check
+/// after the next start that nothing is lost.</summary>
+/// <param name="days">The number of days by which the program's clock is wrong.</param>
 sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
 {
     const string match = "Killed";
@@ -90,7 +91,8 @@ sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
         say($"AT {Moment.of(war.sc)} {clock.ElapsedMilliseconds}");
     }
 
-    /// <summary>Returns how to continue the match by e-mail as the player whose turn it is, or how to begin one.</summary>
+    /// <summary>Returns a function that continues the match by e-mail as the player whose turn it is. If there is no match, the function
+    /// begins one.</summary>
     Func<Task> goOnByEmail()
     {
         var profile = program.userProfile;
@@ -132,7 +134,7 @@ sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
             play.passScreens();
             if (!scene.hud.isAwaitingPlayer)
                 continue;
-            // The war has waited until the save of this phase was written.
+            // The player can act only after the save of this phase was written, so this moment must not be lost any more.
             say($"KEPT {Moment.of(war.sc)}");
             play.hand.click(scene.hud.nextPhaseButton);
         }

@@ -1,13 +1,14 @@
 using System.Diagnostics;
 using System.Globalization;
-using Orvane.App;
 using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Kills the program at random moments, even while it saves or sends, and checks that its war and its match continue from what was
-/// played last: --killed 200 --seed 1. Between two runs, the clock and the dates of all files are changed at random, and the folder for
-/// matches gets more archives that are made to stop the game.</summary>
+/// <summary>Tests that a crash never loses what was saved. It starts the program many times, kills it at a random moment, even while it
+/// saves or sends, and checks that the next start continues from the last saved moment or a later one. A "moment" says how far a war has
+/// been played: its turn, side and phase. Half of the starts play a local war, the others a match by e-mail: --killed 200 --seed 1. Between
+/// two starts, the clock and the dates of all files change at random, and the folder for matches gets archives that are made to stop the
+/// game.</summary>
 sealed class KilledPrograms(int times, int seed)
 {
     readonly Lock telling = new();
@@ -63,7 +64,8 @@ sealed class KilledPrograms(int times, int seed)
         Directory.Delete(data, recursive: true);
     }
 
-    /// <summary>Returns the last moment that the program has certainly saved.</summary>
+    /// <summary>Starts the program and kills it. `last` is the last moment that earlier runs have certainly saved. Returns the last moment
+    /// that is certainly saved now.</summary>
     Moment killOne(string data, bool isByEmail, bool isInDanger, Random chance, Moment last, string place)
     {
         ProcessStartInfo start = new(Environment.ProcessPath!)
@@ -129,7 +131,7 @@ sealed class KilledPrograms(int times, int seed)
     }
 }
 
-/// <summary>How far a war has been played.</summary>
+/// <summary>A moment of a war: how far it has been played. Later moments are greater.</summary>
 readonly record struct Moment(int turn, int side, int phase) : IComparable<Moment>
 {
     public int CompareTo(Moment other) => (turn, side, phase).CompareTo((other.turn, other.side, other.phase));

@@ -5,9 +5,9 @@ using static Orvane.Soak.RandomCommander;
 
 namespace Orvane.Soak;
 
-/// <summary>A human player who makes legal moves that computer players never make, with the same calls as a drag on the map: he
-/// sends generals aboard in port, leaves units or leaders alone, empties towns, and comes by land and air at once. In all else he
-/// does at random whatever is allowed.</summary>
+/// <summary>A simulated human player who makes legal moves that computer players never make, with the same calls as a drag on the map. For
+/// example, he sends generals aboard in a port, leaves units or leaders alone, empties towns, and attacks by land and air at once. For
+/// everything else he chooses at random among the moves that are allowed.</summary>
 sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICommander
 {
     const int mostOrders = 16,
@@ -122,8 +122,8 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
             await letGo(plan, goal);
     }
 
-    /// <summary>Drops the stack where the map would allow it: on a stack of the same side, on a town, or anywhere in the region. What the
-    /// map promised must then come true.</summary>
+    /// <summary>Ends a planned march in its last region, as if the player released the stack there: on another stack of his side, on a
+    /// town, or on open ground. Then checks that the result is the one that the map had announced.</summary>
     async Task letGo(MovementManager plan, QV_Region goal)
     {
         var town = side.contains(goal.structure?.nation) ? goal.structure : null;

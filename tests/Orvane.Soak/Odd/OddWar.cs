@@ -2,9 +2,9 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>A war in which human players make unusual moves: all players, or one against computer players. In the middle of a phase, or
-/// while a question is open, the war is saved once. A second war, the twin, continues from that save. It must be the same in everything
-/// that a player could notice, and stay the same.</summary>
+/// <summary>Tests wars with odd moves: moves that are allowed, but that computer players never make. Simulated human players make them, on
+/// all sides or against computer players. Once in each war, in the middle of a phase or while a question is open, the war is saved. A
+/// second war, the "twin", continues from that save. Everything that a player could notice must stay the same in both wars.</summary>
 sealed class OddWar
 {
     const int shortWar = 8,
@@ -18,13 +18,14 @@ sealed class OddWar
     /// <summary>How many orders and questions human players get before the war is saved.</summary>
     int patience;
 
-    /// <summary>The phase in which the war was saved between two orders. The twin gives no more orders in it.</summary>
+    /// <summary>Only set in the twin: the phase in the middle of which the first war was saved. The twin's players give no more orders in
+    /// this phase.</summary>
     GamePhaseType phaseLeft;
 
-    /// <summary>The states of the twin after each of its phases.</summary>
+    /// <summary>The state of the twin after each of its phases, as text. The first war must reach the same states.</summary>
     Queue<string> course = [];
 
-    /// <summary>What a player could notice in the twin right after loading.</summary>
+    /// <summary>What a player could notice in this war right after it was loaded.</summary>
     Dictionary<string, string> found = [];
 
     public War war { get; }

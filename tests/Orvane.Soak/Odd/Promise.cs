@@ -65,7 +65,7 @@ sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal
             yield return "an unforeseen battle";
         if (state is MoveSelectedPass or MoveSelectedSiege or MoveSelectedBattle && enemies.Exists(unit => unit.isDead))
             yield return "enemies died without a fight";
-        // The plan may also have been offered a region that it refused. The words are about that one.
+        // If the last region that was added to the plan was refused, the text beside the pointer describes that region, not the goal.
         if (StateIcons.isRefusal(state))
             yield break;
         if (

@@ -2,30 +2,36 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>A computer with a data folder of its own, and what must not be lost there.</summary>
+/// <summary>A simulated computer of a player: a data folder of its own, and a list of the states that must not be lost there. A state is
+/// one moment of a war: its turn, side, phase and last order (see `Place`).</summary>
 /// <param name="address">The address of its player in matches by e-mail.</param>
 sealed record Device(string folder, string address)
 {
     public string mail => Path.Combine(folder, "Mail");
 
-    /// <summary>The states that the player has reached and not given up.</summary>
+    /// <summary>All states that must be in some save, because the player has reached them and has not given them up.</summary>
     public HashSet<Place> reached { get; private init; } = [];
 
-    /// <summary>The states in the saves that only the player may replace: those with a name, and turns that were sent or received.</summary>
+    /// <summary>The saves that only the player may replace, by their folders, with the state in each: saves that he has named, and turns
+    /// that were sent or received.</summary>
     public Dictionary<string, Place> named { get; private init; } = [];
 
-    /// <summary>The state from which the running war must continue if the program ends now. Null in the menu.</summary>
+    /// <summary>The state in which the running war was last saved. If the program ended now, the war would have to continue from it. Null
+    /// while no war is open.</summary>
     public Place? kept { get; private set; }
 
-    /// <summary>The state to which the menu must lead back. Null when the test does not know it.</summary>
+    /// <summary>The state that must appear when the player continues the last war from the menu. Null if the test cannot know it, for
+    /// example after the program was killed.</summary>
     public Place? last { get; set; }
 
-    /// <summary>A save that is being written, and its new state.</summary>
+    /// <summary>The folder of the save that the player is making at the moment, and the state that it will contain. Null if he is not
+    /// making one.</summary>
     public (string folder, Place place)? writing { get; set; }
 
     public Device copy() => this with { reached = [.. reached], named = new(named) };
 
-    /// <summary>Notes that this state must be in a save. It replaces the last one of the running war, which may be lost now.</summary>
+    /// <summary>Notes that the running war has been saved in this state, which must not be lost any more. The state in which it was saved
+    /// before may be lost now, unless a save with a name contains it.</summary>
     public void keep(Place place)
     {
         if (kept is { } before && !named.ContainsValue(before))
@@ -34,7 +40,8 @@ sealed record Device(string folder, string address)
         kept = place;
     }
 
-    /// <summary>Notes that this state or a later one must be in a save.</summary>
+    /// <summary>Notes that the running war has been saved in this state, but that a later state may replace it in the save at any
+    /// time.</summary>
     public void keepFrom(Place place)
     {
         keep(place);
@@ -42,10 +49,10 @@ sealed record Device(string folder, string address)
             reached.Remove(place);
     }
 
-    /// <summary>Notes that the running war was left or killed.</summary>
+    /// <summary>Notes that the running war was left or killed. The menu must then continue it from its last saved state.</summary>
     public void leave() => (last, kept) = (kept, null);
 
-    /// <summary>Notes that this save must keep its state from now on.</summary>
+    /// <summary>Notes that this save contains this state, and that only the player may replace or delete it.</summary>
     public void name(string folder, Place place)
     {
         forget(folder);
@@ -53,7 +60,7 @@ sealed record Device(string folder, string address)
         named[folder] = place;
     }
 
-    /// <summary>Notes that the player has given up these states, except for those in saves with a name.</summary>
+    /// <summary>Notes that the player has given up these states, so they may be lost. States in saves with a name must stay.</summary>
     public void giveUp(Predicate<Place> isGivenUp)
     {
         reached.RemoveWhere(place => isGivenUp(place) && !named.ContainsValue(place));
@@ -67,7 +74,8 @@ sealed record Device(string folder, string address)
             reached.Remove(old);
     }
 
-    /// <summary>All saves of this device, with their states. The program must be running there.</summary>
+    /// <summary>Returns the folders of all saves on this device, each with its state, or with null if the save is damaged. Works only while
+    /// the program is running on this device.</summary>
     public Dictionary<string, Place?> rows() =>
         new[] { PathGameData.pathToSavesDir }
             .Concat(Directory.GetDirectories(mail))
@@ -77,7 +85,8 @@ sealed record Device(string folder, string address)
             .Order(StringComparer.Ordinal)
             .ToDictionary(save => save, Place.of);
 
-    /// <summary>Returns the first state that is lost, with all saves that are left. Null when all is well.</summary>
+    /// <summary>Checks that every state which must not be lost is still in a save, and that every save with a name still contains its
+    /// state. Returns the first fault as text, with a list of all saves. Null when nothing is lost.</summary>
     public string? loss()
     {
         var rows = this.rows();

@@ -1,5 +1,4 @@
 using Orvane.App;
-using Orvane.App.Tests;
 using Orvane.Rules;
 using Orvane.Stage;
 
@@ -10,7 +9,7 @@ sealed partial class HeedlessPlayer
 {
     void order() => order(() => { });
 
-    /// <summary>Gives an order that also leaves its number in the war.</summary>
+    /// <summary>Gives an order, and writes its number into the war, so that a save shows which orders it contains (see `Place`).</summary>
     void order(Action act)
     {
         var side = play.sc.players.current!.nationSide!;
@@ -55,15 +54,15 @@ sealed partial class HeedlessPlayer
         }
         else
         {
-            // To send a turn takes only a moment, but changes many files.
+            // Sending a turn takes only a moment but changes many files, so the end of the program is planned for this moment more often.
             if (isByEmail && hand.stage.screens.top is GUIPhaseEndTurn && chance.Next(8) == 0)
                 end.plan(chance.Next(1, 60), () => here);
             play.passScreens();
         }
     }
 
-    /// <summary>Plays on until a movement phase waits for orders. The war has then been saved in this state. Or until the turn is
-    /// sent.</summary>
+    /// <summary>Plays on until the turn is sent, or until a movement phase waits for orders. In that phase the war has just been
+    /// saved.</summary>
     void settle()
     {
         hand.runUntil(
@@ -100,7 +99,8 @@ sealed partial class HeedlessPlayer
         isCalm = true;
     }
 
-    /// <summary>Notes that the turn which was sent must stay here, too. It contains everything that the player did.</summary>
+    /// <summary>Notes that a copy of the sent turn must stay on this device. It contains everything that the player did in the
+    /// turn.</summary>
     void noteSentTurn()
     {
         string turn = Path.ChangeExtension(program.pathToPBEMZipToSend, null);
@@ -171,7 +171,7 @@ sealed partial class HeedlessPlayer
             },
             what: "the battle"
         );
-        // The list of battles has been saved with the last order.
+        // The war was saved when the list of battles opened, so that save contains the order to attack.
         if (!hasTrouble && !isSent && !isOver)
             here.keepFrom(before);
         runOn(chance.Next(60));

@@ -1,22 +1,22 @@
 using Orvane.App;
-using Orvane.App.Tests;
 using Orvane.Rules;
 using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-// How the player saves, loads, deletes and leaves wars, and what must be left then.
+// How the player saves, loads, deletes and leaves wars, and which states must be in a save afterwards.
 sealed partial class HeedlessPlayer
 {
-    /// <summary>If the war was left between two phases, the test does not know which state was saved. It must be the last known one or a
-    /// later one.</summary>
+    /// <summary>If the war was left between two phases, finds out which state of it was saved. This must be the last state that the test
+    /// knows, or a later one.</summary>
     void findLeft()
     {
         if (isCalm || here.kept is not { } before)
             return;
         var rows = here.rows();
-        // The save to continue from comes first, then the newest autosave. While the disk fails, that may be from before an older save was
-        // loaded. After a sudden end, it may be complete without being remembered.
+        // Puts the save from which the menu continues first, and then the newest autosave. While the disk fails, that autosave may be from
+        // before the player loaded an older save. After the program was killed, it may be complete although the settings do not name it
+        // yet.
         var saves = rows.Where(row => row.Value?.isFrom(before) == true)
             .OrderBy(row =>
                 (!isByEmail || hasTrouble) && Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
@@ -24,8 +24,8 @@ sealed partial class HeedlessPlayer
                 : 9
             )
             .ToList();
-        // A match by e-mail continues from its newest save, whether that is remembered or not. That may be one to which the player gave a
-        // name. The sent and received turns, which begin with the turn, count only if there is nothing else.
+        // A match by e-mail continues from its newest save, even if the settings name another one. The player may have given a name to this
+        // save. Turns that were sent or received contain only the beginning of a turn, so they count only if there is no other save.
         if (!hasTrouble && saves.Count > 0 && SavedGame.read(saves[0].Key)!.isByEmail && date(saves[0].Key) is var newest)
             saves.InsertRange(
                 0,
@@ -39,8 +39,8 @@ sealed partial class HeedlessPlayer
         if (saves is [{ Key: var save, Value: { } left }, ..])
         {
             here.keep(left);
-            // When a war is over, the next one may replace its autosaves without a question. If the player has left the war without saving it,
-            // older autosaves of it may be all that is found here.
+            // In two cases this state may be lost later. When a war is over, the next war may replace its autosaves without a question. And
+            // if the player has left the war without saving it, only older autosaves of it may be found here.
             if (SavedGame.read(save)!.isOver || leavesUnsaved)
                 here.giveUp(place => place == left);
         }
@@ -191,8 +191,8 @@ sealed partial class HeedlessPlayer
             forgetWar();
     }
 
-    /// <summary>Notes the state of the war that is about to be left. Call the result when that is done: the state must then be saved, unless
-    /// the player was asked.</summary>
+    /// <summary>Remembers the state of the war that is about to be left. Call the returned function when the war was left. It notes that
+    /// this state must be in a save, unless the player has agreed to leave without saving.</summary>
     Action prepareToLeave()
     {
         Place? left = program.war != null && isCalm && !isOver ? now : null;
@@ -235,14 +235,16 @@ sealed partial class HeedlessPlayer
     /// cancelled.</summary>
     /// <param name="folder">The save to load. Null when another war begins or continues.</param>
     /// <param name="chosen">The state that must appear. Null when that is not known.</param>
-    void take(string? folder, Action asks, Place? chosen = null)
+    /// <param name="saves">The folder with the autosaves that the next war replaces. Null for the folder of the save to load, or that of the
+    /// local wars.</param>
+    void take(string? folder, Action asks, Place? chosen = null, string? saves = null)
     {
         var before = program.war;
-        string saves = folder == null ? play.saves : Path.GetDirectoryName(folder)!;
+        saves ??= folder == null ? play.saves : Path.GetDirectoryName(folder)!;
         var left = prepareToLeave();
         isBetweenWars = true;
         toKeep = null;
-        // Note the state in the first frame of the new war, because the war continues at once.
+        // Notes the state in the first frame of the new war, because the war continues at once.
         Place? come = null;
         hand.afterFrame = () =>
         {
@@ -301,7 +303,8 @@ sealed partial class HeedlessPlayer
         settle();
     }
 
-    // The name under which the player has just kept a war, and its state. Null when the player has given it up.
+    // The save in which the player has just kept a war before another one replaces it, and the state in that save. Null if he has given the
+    // war up.
     (string folder, Place place)? toKeep;
 
     /// <summary>Answers the question whether to keep a war that would be lost. False when the player cancels.</summary>

@@ -5,10 +5,11 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>A random test player that begins, saves, loads, deletes and leaves wars in any order, even in the middle of a battle. The program
-/// may be killed between any two changes to its files, and the disk fails or is full at times. Some matches by e-mail are played between
-/// two devices. After each step every state that the player has reached must still be in some save, unless the player has given it up in
-/// answer to a question. And each save must load the state that it contains.</summary>
+/// <summary>A simulated player who is careless with his saves, to test that the game never loses a war. He begins, saves, loads, deletes
+/// and leaves wars in any order, even in the middle of a battle. The program may be killed between any two changes to its files, and the
+/// disk fails or is full at times. A "state" is one moment of a war (see `Place`). After each step, every state that the player has reached
+/// must still be in some save, unless he has given it up in answer to a question. And each save must load the state that it contains. Some
+/// matches by e-mail are played between two devices.</summary>
 sealed partial class HeedlessPlayer : IDisposable
 {
     readonly string data;
@@ -104,8 +105,8 @@ sealed partial class HeedlessPlayer : IDisposable
     void revive()
     {
         steps.Add("the program is killed while it writes");
-        // Then the menu may lead to either war, or to the save before. A save that the player was just making may be complete, but not yet
-        // be the one to continue from.
+        // If another war was being opened or the disk had failed, the menu may continue from either war, or from an older save. If the
+        // player was just making a save, it may be complete although the menu does not continue from it yet.
         bool isUnsure = isBetweenWars || hasTrouble;
         isBetweenWars = false;
         program.war?.abandon();
@@ -128,7 +129,7 @@ sealed partial class HeedlessPlayer : IDisposable
 
     void stepInMenu()
     {
-        var rows = playable();
+        var rows = playable(alsoSent: true);
         var turns = turnsToSend();
         if (here.last is { } last && !program.canContinue && turns.Count == 0)
             fault ??= $"The menu does not offer to continue {last}.{Device.told(here.rows())}";
@@ -139,7 +140,7 @@ sealed partial class HeedlessPlayer : IDisposable
                 break;
             case < 3 when program.canContinue:
                 steps.Add("continue");
-                take(null, () => program.continueWar().unawaited(), here.last);
+                take(null, () => program.continueWar().unawaited(), here.last, SavedGames.folderOf(program.userProfile.lastMatch));
                 break;
             case < 7 when rows.Count > 0:
                 load(any(rows));
@@ -153,15 +154,27 @@ sealed partial class HeedlessPlayer : IDisposable
         }
     }
 
-    /// <summary>The saves that this player may load without a warning. In a match by e-mail these are the turns of his own that he has not sent
-    /// yet.</summary>
-    List<string> playable() =>
-        [.. here.rows().Where(row => row.Value != null && (!isByEmail || mayPlay(SavedGame.read(row.Key)!))).Select(row => row.Key)];
+    /// <summary>The saves that this player may load. In a match by e-mail these are the turns of his own.</summary>
+    /// <param name="alsoSent">Whether to include turns that he has already sent. The list of saves in a war warns before it loads
+    /// them.</param>
+    List<string> playable(bool alsoSent = false) =>
+        [
+            .. here.rows()
+                .Where(row => row.Value != null && (!isByEmail || mayPlay(SavedGame.read(row.Key)!, alsoSent)))
+                .Select(row => row.Key),
+        ];
 
-    bool mayPlay(SavedGame save) =>
-        program.emailMatches.mayPlay(save) && (!save.isByEmail || EmailMatch.read(save.scenario.match)?.wasSent(save) != true);
+    bool mayPlay(SavedGame save, bool alsoSent)
+    {
+        if (!program.emailMatches.mayPlay(save))
+            return false;
+        if (!save.isByEmail)
+            return true;
+        var match = EmailMatch.read(save.scenario.match)!;
+        return alsoSent ? match.saves.Any(one => one.folder == save.folder) : !match.wasSent(save);
+    }
 
-    /// <summary>The archives of all turns that wait for the other player.</summary>
+    /// <summary>Returns the archives of all turns that must still be sent to the other player.</summary>
     List<string> turnsToSend() =>
         isByEmail
             ? [.. program.emailMatches.all.Select(program.emailMatches.toSend).OfType<TurnToSend>().Select(turn => turn.archive)]
@@ -179,7 +192,8 @@ sealed partial class HeedlessPlayer : IDisposable
         // The automatic saves of a turn that has been sent are no longer needed.
         here.giveUp(place => sent.Exists(turn => turn?.isFrom(place) == true));
         play.Dispose();
-        // Each of them has turns now that are newer than the last war here.
+        // Both devices now have a turn that is newer than the war played there last, so the test does not know from which save their menus
+        // continue.
         here.last = friend.last = null;
         here = friend;
         start();
@@ -258,7 +272,8 @@ sealed partial class HeedlessPlayer : IDisposable
         take(null, () => program.launchNewGame(chosen).unawaited());
     }
 
-    /// <summary>People who play all sides. This player begins.</summary>
+    /// <summary>Returns human players for all sides. This player begins. If `areApart`, a friend on the other device plays the last
+    /// side.</summary>
     IReadOnlyList<QV_Player> friends(bool areApart)
     {
         ScenarioController seats = new();

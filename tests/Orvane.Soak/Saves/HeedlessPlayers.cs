@@ -4,9 +4,10 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>Runs random test players that are careless with their saves: --heedless 100 --seed 1. With --steps 6 each of them does little,
-/// which makes a fault easier to understand. They share the work between several processes, because a process can run only one program of the
-/// game: --threads 3.</summary>
+/// <summary>Tests that the game never loses a saved war, however careless its player is. Starts many simulated players (see
+/// `HeedlessPlayer`), each with other random steps: --heedless 100 --seed 1. With --steps 6 each of them does little, which makes a fault
+/// easier to understand. They share the work between several processes, because a process can run only one program of the game: --threads
+/// 3.</summary>
 sealed class HeedlessPlayers(string[] words)
 {
     readonly int count = number(words, "--heedless", 100),
@@ -81,7 +82,7 @@ sealed class HeedlessPlayers(string[] words)
         )!;
     }
 
-    /// <summary>Plays the part of the sequences that this process has to play.</summary>
+    /// <summary>Runs the simulated players that this process has to run.</summary>
     int playAlone()
     {
         StageLog.warn = _ => { };

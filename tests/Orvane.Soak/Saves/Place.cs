@@ -5,7 +5,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>The state of a war, as far as the test tells one save from another: by turn, side and phase, and by the last order.</summary>
+/// <summary>A state: one moment of a war. Two states are the same for the test if they have the same war, turn, side, phase and last
+/// order.</summary>
 /// <param name="order">The number of the last order that the player gave.</param>
 readonly partial record struct Place(Guid war, int turn, Guid side, GamePhaseType phase, int order)
 {
@@ -13,7 +14,8 @@ readonly partial record struct Place(Guid war, int turn, Guid side, GamePhaseTyp
     /// brings so much money.</summary>
     public const int ofOneOrder = 1000;
 
-    // The states that have been read. The scenario file contains a checksum of all files, so copies of a save have the same key.
+    // The states that have been read from saves, so that no save is read twice. The key contains the scenario file, which has a checksum of
+    // all files. So copies of a save have the same key.
     static readonly Dictionary<string, Place?> known = [];
 
     /// <summary>Reads the state from a save. Null when the save is incomplete or damaged.</summary>

@@ -2,8 +2,9 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Ends the program between two changes to its files, as if it were killed there. To do so it copies the device just before a
-/// change. The program only notices at the end of the frame, but what it writes until then is lost.</summary>
+/// <summary>Simulates that the program is killed between two changes to its files. Just before the planned change, it copies the files of
+/// the device. The program itself runs on until the end of the frame, but then the device gets the copied files back, so everything that
+/// was written after the copy is lost.</summary>
 sealed class SuddenEnd : IDisposable
 {
     readonly string copy = Directory.CreateTempSubdirectory("orvane").FullName;
@@ -24,14 +25,15 @@ sealed class SuddenEnd : IDisposable
         SystemUtil.copyDir(found.folder, copy, copySubDirs: true, overwriteFiles: true, deleteDestFirst: true);
     }
 
-    /// <summary>Call this after each frame.</summary>
+    /// <summary>Throws `ProgramKilled` if the planned end has come. Call this after each frame.</summary>
     public void look()
     {
         if (found != null)
             throw new ProgramKilled();
     }
 
-    /// <summary>Gives the device the files that it had at the end of the program. Returns what must be found there.</summary>
+    /// <summary>Gives the device back the files that it had when the program was killed. Returns the device with the states that its saves
+    /// must contain.</summary>
     public Device restore()
     {
         var device = found!;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-public class DrawingTests
+public class CardDrawTests
 {
     // It is turn 3 with a tension of 5, and two of the three other cards have been played.
     [Theory]
@@ -15,7 +15,7 @@ public class DrawingTests
     [InlineData("forced in turn 4", false)]
     [InlineData("out of the game", false)]
     [InlineData("cancelled", false)]
-    public void A_card_can_be_drawn_when_its_time_has_come(string rule, bool canBeDrawn)
+    public void A_card_can_be_drawn_only_when_its_rules_allow_it(string rule, bool canBeDrawn)
     {
         var (sc, _) = Some.cardGame();
         sc.current!.tensionIndex = 5;

@@ -6,12 +6,12 @@ namespace Orvane.App.Tests;
 
 /// <summary>Tests Ember Coast, a scenario like those of other authors: it has flags, icons, texts and money of its own.</summary>
 [Collection("program")]
-public class OtherWarTests
+public class DownloadedScenarioTests
 {
     const string name = "EmberCoast";
 
     [Fact]
-    public void A_war_from_the_shelf_shows_what_it_brings_along() =>
+    public void A_downloaded_scenario_shows_its_own_flags_icons_and_words() =>
         visit(
             (play, server) =>
             {

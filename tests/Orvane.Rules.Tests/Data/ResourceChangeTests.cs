@@ -1,9 +1,9 @@
 namespace Orvane.Rules.Tests;
 
-public class SmallRecordTests
+public class ResourceChangeTests
 {
     [Fact]
-    public void Changes_of_one_side_are_summed()
+    public void Changes_for_the_same_side_are_added_up()
     {
         var (velmar, dask) = (new QV_NationSide(), new QV_NationSide());
         var sums = SideResourcesTension.sumBySide([
@@ -17,7 +17,7 @@ public class SmallRecordTests
     }
 
     [Fact]
-    public void A_change_finds_its_side_again()
+    public void A_change_still_belongs_to_its_side_after_loading()
     {
         var sc = new ScenarioController();
         var side = new QV_NationSide();

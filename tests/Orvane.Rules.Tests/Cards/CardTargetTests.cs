@@ -1,7 +1,7 @@
 namespace Orvane.Rules.Tests;
 
 /// <summary>Red has infantry in a field, a garrison in the town there, and a ship at sea. Blue's cavalry is in another region.</summary>
-public class PlaceTests
+public class CardTargetTests
 {
     readonly ScenarioController sc = Some.cardGame().sc;
     readonly QV_NationSide red,
@@ -15,7 +15,7 @@ public class PlaceTests
         cavalry,
         ship;
 
-    public PlaceTests()
+    public CardTargetTests()
     {
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         (field, sea, far) = (Some.region(sc, "field", red), Some.region(sc, "sea", domain: DomainType.Sea), Some.region(sc, "far", blue));
@@ -49,7 +49,7 @@ public class PlaceTests
     }
 
     [Fact]
-    public void A_zone_knows_who_stands_in_it_and_comes_back_from_its_record()
+    public void A_zone_finds_its_units_and_survives_saving_and_loading()
     {
         far.areas = ["north"];
         var record = zone(sea, field).toDictionary();
@@ -80,7 +80,7 @@ public class PlaceTests
     [InlineData("AND", "Red", true)]
     [InlineData("BinOp_XOR", "Red Blue", true)]
     [InlineData("XOR", "Blue", false)]
-    public void Stacks_are_told_by_their_nations(string op, string nations, bool selected)
+    public void Stacks_can_be_selected_by_their_nations(string op, string nations, bool selected)
     {
         var selection = new StackSelection();
         selection.fromDictionary(
@@ -125,7 +125,7 @@ public class PlaceTests
     }
 
     [Fact]
-    public async Task Losses_by_cards_take_the_dead_off_the_map()
+    public async Task Units_that_a_card_kills_are_removed_from_the_map()
     {
         List<CardUnitDamage> damages = [new(Guid.Empty, garrison, 9), new(Guid.Empty, infantry, 1), new(Guid.Empty, ship, 0)];
         await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.DamagedUnits, damages, null)]);
@@ -152,7 +152,7 @@ public class PlaceTests
     }
 
     [Fact]
-    public async Task A_structure_takes_along_who_is_still_inside()
+    public async Task A_structure_that_is_removed_takes_its_garrison_with_it()
     {
         var effect = new MarkingEffect();
         Some.card(sc, sc.players[0]!, effect);
@@ -168,7 +168,7 @@ public class PlaceTests
     }
 
     [Fact]
-    public async Task A_choice_of_units_follows_the_choice_of_regions()
+    public async Task Only_units_in_the_chosen_regions_can_be_chosen()
     {
         sc.phases.setPhase(GamePhaseType.Reinforcements);
         var where = new RegionSelectionRequest([field], null, 1, 1, null);

@@ -3,10 +3,10 @@ using Orvane.Rules;
 namespace Orvane.App.Tests;
 
 [Collection("program")]
-public class ReadableTests
+public class TextRoomTests
 {
     [Theory, InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
-    public void Every_card_and_every_unit_of_the_war_has_room_for_its_words(SystemLanguage language)
+    public void All_texts_fit_on_their_cards_and_units(SystemLanguage language)
     {
         LocalizeManager.seat(new(language));
         try

@@ -4,7 +4,7 @@ using static Orvane.Rules.Tests.CardWar;
 namespace Orvane.Rules.Tests;
 
 /// <summary>Plays every kind of effect, because anything that a card leaves behind by mistake could spoil a war hours later.</summary>
-public class EveryKindTests : IDisposable
+public class EveryEffectTests : IDisposable
 {
     readonly TestFolder folder = Some.folder();
 
@@ -181,7 +181,7 @@ public class EveryKindTests : IDisposable
     /// <summary>Authors of cards look here to see which parameters an effect has, so the deck must not contain
     /// any that the game does not read.</summary>
     [Fact]
-    public void The_deck_says_nothing_that_the_game_does_not_read()
+    public void The_sample_cards_contain_only_parameters_that_the_game_reads()
     {
         CardWar.begin(
             folder,
@@ -195,10 +195,19 @@ public class EveryKindTests : IDisposable
         Assert.Empty(new ReadableRecords().ask(new(PathGameData.pathToScenario("CardWar"))));
     }
 
+    /// <summary>These kinds change something else than modifiers. What they do is tested in EffectTests.</summary>
+    const string withoutModifiers = """
+        CE_AddUnitTransporter CE_CancelCards CE_CancelPlayedCard CE_ChangeAIEffect CE_ChangeAnonymousUnitsStatus CE_ConvertUnits
+        CE_CreateStructure CE_DiscardOpponentsCards CE_DisplayMessage CE_DrawExtraCards CE_ExamineDeck CE_ExamineOpponentsStacks
+        CE_HealUnits CE_InflictLossesOutsideBattle CE_NationSideChange CE_Null CE_RemoveCards CE_RemoveStructures CE_ReplaceLeaderForBattle
+        CE_ReviveUnits CE_SeeOpponentsHand CE_SetLocationControl CE_SetUnitProduction CE_SideIncomeChange CE_TeleportUnits
+        CE_TensionIndexChange CE_UnitsEnterPlay CE_UnitsRemoved CE_VPChange
+        """;
+
     static readonly string[] neverApplied = ["CE_NoBattleRoll", "CE_NoLeaderBonus", "CE_SetSuppliedSides", "CE_StopIncome"];
 
     [Fact]
-    public void No_kind_is_missing_from_the_deck() =>
+    public void The_sample_cards_contain_every_kind_of_effect() =>
         Assert.Empty(EnumTypes.toString<CardEffectType>(excludeNone: true).Except(deck.Select(sample => sample.kind)));
 
     public static TheoryData<int, string, bool> samples()
@@ -228,13 +237,14 @@ public class EveryKindTests : IDisposable
     }
 
     [Theory, MemberData(nameof(samples))]
-    public async Task Played_saved_loaded_and_over_a_card_leaves_nothing_and_takes_nothing_along(int index, string kind, bool reload)
+    public async Task A_finished_card_leaves_no_modifiers_even_after_loading(int index, string kind, bool reload)
     {
         var sample = deck[index];
         Assert.Equal(kind, sample.kind);
         var sc = begin(sample);
         await enter(sc, 3, "Red", sample.phase);
         var bc = sample.phase == GamePhaseType.Battle ? fight(sc, sample.pursuit) : null;
+        var unplayed = modifiers(sc, bc);
         if (!sample.pursuit && sample.phase != GamePhaseType.Siege)
             await play(sc, "Trifle", bc);
         if (!sample.alone)
@@ -243,6 +253,8 @@ public class EveryKindTests : IDisposable
 
         await play(sc, "Card", bc);
         Assert.True(sc.cards[idOf("Card")]!.mainEffects![0].applied);
+        if (!withoutModifiers.Contains(kind))
+            Assert.NotEqual(unplayed, modifiers(sc, bc));
 
         if (reload)
         {
@@ -274,7 +286,7 @@ public class EveryKindTests : IDisposable
 
     // Both players have the whole deck in their hands. Whatever is played when, a modifier must not outlast the effect that added it.
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
-    public async Task However_cards_meet_each_other_none_outlives_its_effect(int seed)
+    public async Task No_modifier_outlasts_its_effect_when_many_cards_are_played(int seed)
     {
         string[] durations = ["ThisPlayerTurn", "ThisGameTurn", "SpecifiedNumberOfTurns", ""];
         var cards =

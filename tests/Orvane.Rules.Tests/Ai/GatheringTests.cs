@@ -1,14 +1,14 @@
 namespace Orvane.Rules.Tests;
 
 /// <summary>Tests what several leaders or armies can only do together.</summary>
-public class TogetherTests
+public class GatheringTests
 {
     /// <summary>A colonel leads four units, and nobody attacks a stronger enemy.</summary>
     [Theory]
     [InlineData(1, 3, false)]
     [InlineData(3, 3, true)]
     [InlineData(3, 9, false)]
-    public void Colonels_in_one_camp_lead_their_men_together(int colonels, int enemies, bool attack)
+    public void Colonels_in_the_same_region_lead_their_units_together(int colonels, int enemies, bool attack)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -41,7 +41,7 @@ public class TogetherTests
     [InlineData(3, true, true)]
     [InlineData(3, false, false)]
     [InlineData(0, true, false)]
-    public void One_regiment_guards_rich_land_that_lies_open(int points, bool isEnemyNear, bool guards)
+    public void One_unit_guards_valuable_land_near_an_enemy(int points, bool isEnemyNear, bool guards)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

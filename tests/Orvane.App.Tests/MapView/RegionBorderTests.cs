@@ -1,10 +1,10 @@
 namespace Orvane.App.Tests;
 
-public class BandTests
+public class RegionBorderTests
 {
     /// <summary>At the edge of the map, borders are long and straight. Rounding them must not cut off the corner of a region.</summary>
     [Fact]
-    public void A_band_follows_its_region_into_every_corner()
+    public void The_rounded_border_of_a_region_reaches_every_corner()
     {
         var map = new OpenWar(OpenWar.withoutWindow(), "Velmar").map;
         Assert.All(map.views, view =>

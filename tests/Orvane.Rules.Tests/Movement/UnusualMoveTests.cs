@@ -4,7 +4,7 @@ namespace Orvane.Rules.Tests.Movement;
 
 /// <summary>Tests moves that computer players never make, but human players do: they leave a town half empty, wait aboard a ship in port,
 /// or attack by land and air at once. No unit may die or vanish because of them without a battle.</summary>
-public class OddPlayTests
+public class UnusualMoveTests
 {
     readonly Chronicle seen = new();
     readonly ScenarioController sc;
@@ -15,7 +15,7 @@ public class OddPlayTests
         home;
 
     // Camp, Town and Home are in a row. Red's army is in the camp. The town is open and has a port, and Blue's capital is behind it.
-    public OddPlayTests()
+    public UnusualMoveTests()
     {
         sc = Some.war(Some.passingTable(seen), "Red", "Blue");
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -72,7 +72,7 @@ public class OddPlayTests
     [InlineData("L", "mmm", "", "m", MoveSelectedNoLeader)]
     [InlineData("m", "Lmmm", "", "Lmmmmmmmm", MoveSelectedBattle)]
     [InlineData("", "mmm", "L", "Lmm", MoveSelectedBattle)]
-    public void Whoever_marches_on_an_open_town_meets_its_whole_garrison(
+    public void An_attack_on_an_open_town_meets_its_whole_garrison(
         string before,
         string inside,
         string aboard,
@@ -94,7 +94,7 @@ public class OddPlayTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void No_army_passes_another_because_aircraft_fight_behind_it_or_ships_wait(bool toShips)
+    public void An_army_cannot_pass_an_enemy_to_reach_aircraft_or_ships(bool toShips)
     {
         var bay = Some.region(sc, "Bay", domain: DomainType.Sea);
         Some.connection(sc, town, bay, LocomotionType.Port);
@@ -110,7 +110,7 @@ public class OddPlayTests
         Assert.Equal((MoveSelectedCrossedEnemy, false), (march.add(goal), march.endPlanningMove(goal)));
     }
 
-    sealed record Deed(string what, Func<OddPlayTests, object> done, object expected);
+    sealed record Deed(string what, Func<UnusualMoveTests, object> done, object expected);
 
     static readonly Deed[] deeds =
     [
@@ -242,7 +242,7 @@ public class OddPlayTests
     public static TheoryData<string> allDeeds() => [.. deeds.Select(deed => deed.what)];
 
     [Theory, MemberData(nameof(allDeeds))]
-    public void What_is_odd_ends_well(string what)
+    public void Unusual_moves_have_the_expected_result(string what)
     {
         var deed = deeds.Single(deed => deed.what == what);
         Assert.Equal(deed.expected, deed.done(this));

@@ -1,9 +1,9 @@
 namespace Orvane.Rules.Tests;
 
-public class HouseTests
+public class DependencyTests
 {
     [Fact]
-    public void The_rules_know_neither_window_nor_sound()
+    public void The_rules_use_no_libraries_for_windows_or_sound()
     {
         var references = typeof(Table).Assembly.GetReferencedAssemblies().Select(assembly => assembly.Name!);
 
