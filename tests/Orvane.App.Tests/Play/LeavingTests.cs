@@ -144,7 +144,7 @@ public class LeavingTests
                 return false;
             },
             3000,
-            "a card lies on the table, and another may follow"
+            "a card has been played, and another can follow"
         );
         comeBack(play);
         Assert.True(play.sc.cards[played!.id]!.isActive);
@@ -161,7 +161,7 @@ public class LeavingTests
         play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
         play.expectArrivals(turn: 2);
         if (screen == typeof(GUIPhaseUnitDelivery))
-            play.goOnUntil(() => play.phaseScreen is GUIPhasePurchase && buy(play), "something is ordered");
+            play.goOnUntil(() => play.phaseScreen is GUIPhasePurchase && buy(play), "a unit is bought");
         play.goOnUntil(() => hand.stage.screens.top?.GetType() == screen && play.program.war!.mayBeSaved, $"{screen.Name} is open");
         hand.run(1);
         var before = (text(), play.sc.players.current!.treasury, play.sc.fingerprint());
@@ -202,7 +202,7 @@ public class LeavingTests
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
-        play.goOnUntil(() => play.sc.players.current!.isComputer && play.sc.phases.current is ZUN_MovementPhase, "somebody else moves");
+        play.goOnUntil(() => play.sc.players.current!.isComputer && play.sc.phases.current is ZUN_MovementPhase, "a computer player moves");
         hand.tap(Keys.Escape);
         string lost = L.str("InGameMenu_GoesOnFrom", 1, L.str(play.sc.players.current!.name), L.str("Phase_BeginTurn"));
         Assert.Contains(hand.all<Label>(), label => label.text == lost);

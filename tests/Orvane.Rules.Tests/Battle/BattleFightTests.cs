@@ -5,7 +5,7 @@ public class BattleFightTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Sea)]
-    public async Task Every_battle_ends_and_its_record_tells_what_happened(DomainType domain)
+    public async Task Every_battle_ends_and_its_record_matches_its_events(DomainType domain)
     {
         var nobodys = new QV_Nation { name = "Rebels" };
         for (int seed = 0; seed < 4000; seed++)
@@ -104,7 +104,7 @@ public class BattleFightTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Sea)]
-    public async Task The_same_seed_and_answers_lead_to_the_same_battle(DomainType domain)
+    public async Task A_battle_has_the_same_result_however_slowly_it_is_shown(DomainType domain)
     {
         for (int seed = 0; seed < 40; seed++)
             Assert.Equal(await story(new EmptyHall(), seed), await story(new SlowHall(), seed));
@@ -161,7 +161,7 @@ public class BattleFightTests
     }
 
     [Fact]
-    public async Task A_unit_that_can_also_fly_takes_the_loss_it_was_offered_for()
+    public async Task Losses_in_the_air_and_on_the_ground_are_chosen_separately()
     {
         List<UnitToHit> asked = [];
         var (sc, seen) = Some.duel(

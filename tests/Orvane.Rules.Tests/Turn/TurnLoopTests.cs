@@ -117,7 +117,7 @@ public class TurnLoopTests
     }
 
     [Fact]
-    public async Task Before_a_phase_its_player_may_play_cards()
+    public async Task The_current_player_can_play_cards_before_a_phase_begins()
     {
         var (sc, seen) = Some.cardGame(question => question is CardToPlay window && window.choose(window.playableCards[0]));
         var card = Some.card(sc, sc.players[0]!, new MarkingEffect());
@@ -128,7 +128,7 @@ public class TurnLoopTests
     }
 
     [Fact]
-    public async Task The_war_is_decided_even_if_the_last_side_was_defeated()
+    public async Task The_war_is_decided_even_if_the_last_player_in_the_turn_was_defeated()
     {
         var sc = war("Red", "Blue", "Green");
         sc.players.players[2].eliminate();
@@ -208,7 +208,7 @@ public class TurnLoopTests
     }
 
     [Fact]
-    public void After_its_turn_a_side_is_rested_and_its_wounded_leader_is_well_a_turn_later()
+    public void After_a_turn_units_can_move_again_and_wounded_leaders_recover_later()
     {
         var sc = war("Red", "Blue");
         QV_Unit infantry = Some.unit(nation: sc.nationSides[0]![0]),
