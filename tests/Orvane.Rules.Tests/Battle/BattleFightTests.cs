@@ -440,22 +440,25 @@ public class BattleFightTests
 
     /// <summary>The first dice are those of the two attackers and of the defender. A 0 hits, a 9 misses.</summary>
     [Theory]
-    [InlineData(ModificatorEffectType.BattleExtraStepLosses, 1)]
-    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, 0)]
-    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, 2, 9, 9, 0)]
-    [InlineData(ModificatorEffectType.BattleFriendlyFire, 1, 0, 0, 9, 0, 0, 9)]
-    [InlineData(ModificatorEffectType.BattleCancelStepLoss, 1, 9, 9, 0, 9, 9, 0)]
-    public async Task A_card_changes_the_losses_only_once(ModificatorEffectType effect, int losses, params int[] dice)
+    [InlineData(ModificatorEffectType.BattleExtraStepLosses, BattleRole.Attacker, 1)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLosses, BattleRole.Defender, 1)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, BattleRole.Attacker, 0)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, BattleRole.Attacker, 2, 9, 9, 0)]
+    [InlineData(ModificatorEffectType.BattleFriendlyFire, BattleRole.Attacker, 1, 0, 0, 9, 0, 0, 9)]
+    [InlineData(ModificatorEffectType.BattleCancelStepLoss, BattleRole.Attacker, 1, 9, 9, 0, 9, 9, 0)]
+    public async Task A_card_changes_the_losses_only_once(ModificatorEffectType effect, BattleRole side, int losses, params int[] dice)
     {
         var (sc, seen) = Some.duel();
-        QV_Unit[] units = [Some.fighter(factor: 4, steps: 9), Some.fighter(factor: 4, steps: 9)];
-        var battle = Some.battle(sc, units, [Some.fighter(factor: 4, steps: 9)]);
-        battle.addModificator(Some.ofCard(effect, 1, Guid.NewGuid()), BattleRole.Attacker);
+        QV_Unit[] attackers = [Some.fighter(factor: 4, steps: 9), Some.fighter(factor: 4, steps: 9)],
+            defenders = [Some.fighter(factor: 4, steps: 9)];
+        var battle = Some.battle(sc, attackers, defenders);
+        battle.addModificator(Some.ofCard(effect, 1, Guid.NewGuid()), side);
         fixDice(battle, dice);
 
         await new BattleFight(sc, battle).fight();
 
-        Assert.Equal(18 - losses, units.Sum(unit => unit.stepsCurrent));
+        var units = side == BattleRole.Attacker ? attackers : defenders;
+        Assert.Equal(losses, units.Sum(unit => unit.stepsMax - unit.stepsCurrent));
     }
 
     [Fact]

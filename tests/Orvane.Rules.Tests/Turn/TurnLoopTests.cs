@@ -133,6 +133,19 @@ public class TurnLoopTests
         var sc = war("Red", "Blue", "Green");
         sc.players.players[2].eliminate();
         sc.current!.lastTurn = 2;
+        sc.current.addDefaultVictoryConditions(sc);
+
+        await new TurnLoop(sc).run();
+
+        Assert.NotEqual(GameOutcomeType.None, sc.current.outcomeType);
+        Assert.Single(chronicle.events.OfType<WarDecided>());
+    }
+
+    [Fact]
+    public async Task Land_and_surviving_units_bring_victory_points_at_the_end_of_the_war()
+    {
+        var sc = war("Red", "Blue");
+        sc.current!.lastTurn = 2;
         // Red holds the region, so it gets its own points, but not those that Blue would get for it.
         sc.regions[0]!.endGameResourcesTension =
         [
@@ -147,7 +160,6 @@ public class TurnLoopTests
         await new TurnLoop(sc).run();
 
         Assert.Equal((GameOutcomeType.Won, 5 + 2), (sc.current.outcomeType, sc.players[0]!.victoryPoints));
-        Assert.Single(chronicle.events.OfType<WarDecided>());
     }
 
     [Fact]
