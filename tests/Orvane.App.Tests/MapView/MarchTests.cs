@@ -112,6 +112,21 @@ public class MarchTests
         Assert.DoesNotContain(L.str("Battle_Ahead_Leaders"), tip);
     }
 
+    /// <summary>Two sides may defend a region together. The text must not reveal the leader of the one that keeps its units secret.</summary>
+    [Fact]
+    public void The_tip_of_an_attack_keeps_the_secret_of_a_second_enemy()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var guest = war.region("Corran").unitViews[0];
+        guest.owner!.anonymousUnits = true;
+        var units = guest.units;
+        war.sc.regions.removeStack(units);
+        war.region("Iskerry").region.placeStack(units);
+        war.draw(war.region("Sallowfield").unitViews[0], "Iskerry");
+        Assert.Contains(L.str("Battle_Ahead_Secret"), tip);
+    }
+
     /// <summary>The enemy at the goal must stay visible, at any zoom and from any side.</summary>
     [Theory]
     [InlineData("Sallowfield", "Marrowford"), InlineData("Brask", "Marrowford"), InlineData("Orlen Pass", "Stann Heights")]
