@@ -24,8 +24,9 @@ sealed class PlaceButtons : Column
         fillWidth = true,
     };
 
-    // Wide enough for every note in every language.
-    const float leastWithNote = 150;
+    // Buttons that can get a note are always high enough for two lines, and wide enough for every note in every language.
+    const float highWithNote = 46,
+        wideWithNote = 150;
 
     /// <summary>Returns a note for the buttons of this region, or an empty text. The note is a second line in small letters, so the buttons
     /// stay where they are when a note appears. Otherwise a player who raises several units with clicks in the same place would hit another
@@ -58,6 +59,8 @@ sealed class PlaceButtons : Column
         }
         var (columns, look, room) = share([.. regions.SelectMany(region => region).Select(place => place.name)]);
         places.columns = columns;
+        if (note != null)
+            look = look with { height = highWithNote };
         foreach (var region in regions.Select(region => region.ToList()))
         {
             // The buttons for places in the same region should be in the same row. If the current row has too little room for them, the
@@ -78,7 +81,7 @@ sealed class PlaceButtons : Column
                 (button.label!.overflow, button.label.align, button.label.maxWidth) = (Overflow.Shrink, Anchor.center, room);
                 if (note == null)
                     continue;
-                button.minWidth = leastWithNote;
+                button.minWidth = wideWithNote;
                 if (note(region[0].region) is not "" and var line)
                     button.children.Add(withNote(button.label, line));
             }
@@ -96,7 +99,7 @@ sealed class PlaceButtons : Column
                 name,
                 new Label(note)
                 {
-                    font = Cuts.note.sized(12.5f),
+                    font = Cuts.note.sized(13.5f),
                     lineHeight = 1,
                     anchor = Anchor.top,
                 },
