@@ -142,7 +142,7 @@ public class CardPlayerTests
     [InlineData("a marshal of the army aboard", false)]
     [InlineData("damaged ships", false)]
     [InlineData("a better admiral", true)]
-    public void What_counts_for_the_points_of_a_battle_at_sea_is_who_will_hit_more(string own, bool plays)
+    public void A_fleet_raises_the_points_of_a_battle_only_if_it_will_hit_more(string own, bool plays)
     {
         var (sc, ai, player) = blue();
         var (enemies, fleet) = (ships(2, steps: 3), ships(2, steps: 3));
