@@ -162,8 +162,7 @@ sealed partial class UnitFace : Node
         counter.anchor = counter.pivot = Anchor.topLeft;
         // A scaled node keeps its full place in a row. The margins take away what the smaller counter does not need, so that the counter for
         // units aboard follows directly, and the name after both.
-        var spare = counter.size * (1 - scale);
-        counter.margin = new(0, 0, -spare.X, -spare.Y);
+        counter.margin = new(0, 0, counter.width * (scale - 1), counter.height * (scale - 1));
         return new()
         {
             anchor = Anchor.left,
