@@ -301,11 +301,12 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     Vector2 rowAt(int place, int count)
     {
         int row = place / perRow,
-            inRow = Math.Min(perRow, count - row * perRow);
+            inRow = Math.Min(perRow, count - row * perRow),
+            widest = Math.Min(perRow, count);
         float wide = CardFace.wide * rowScale,
             high = CardFace.high * rowScale,
-            gap = inRow < 7 ? 33 : 4,
-            step = inRow < 2 ? 0 : MathF.Min(wide + gap, (rowRoom - wide) / (inRow - 1)),
+            gap = widest < 7 ? 33 : 4,
+            step = widest < 2 ? 0 : MathF.Min(wide + gap, (rowRoom - wide) / (widest - 1)),
             all = rowCount * (high + gapOfRows) - gapOfRows;
         return new((place % perRow - (inRow - 1) / 2f) * step, (top + panelHigh + foot - all) / 2 + row * (high + gapOfRows));
     }
