@@ -53,7 +53,7 @@ public class ClosingTests
 
     /// <summary>The system sends this signal when the player logs out. Without an answer to it, the program would end at once, and all orders
     /// of the running phase would be lost.</summary>
-    [Fact, Trait("Category", "Slow")]
+    [Fact, Trait("Category", "Window")]
     public void A_signal_ends_the_program_like_its_window()
     {
         if (OperatingSystem.IsWindows())
