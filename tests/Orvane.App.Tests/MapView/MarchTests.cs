@@ -264,7 +264,7 @@ public class MarchTests
     /// <summary>A small movement of the hand by mistake must not move a garrison: it
     /// leaves its town only for open ground, and the tip says so.</summary>
     [Fact]
-    public void A_garrison_leaves_its_town_only_for_open_ground()
+    public void A_garrison_leaves_its_town_only_if_it_is_dropped_on_open_ground()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -338,7 +338,7 @@ public class MarchTests
     [InlineData("Corrant", "Keldry", "Corrant, Vessary, Ansgate, Port Merrow, Keldry")]
     [InlineData("Corrant", "Tollen, Grenmoor, Norholt", "Corrant, Vessary, Ansgate, Upper Ansel, Norholt")]
     [InlineData("Keldry Roads", "Hollin Sea", "Keldry Roads, Western Deep, Pellan Sea, Hollin Sea")]
-    public void A_march_takes_the_cheapest_way_unless_another_is_drawn(string from, string drawn, string marched)
+    public void A_march_takes_the_cheapest_path_unless_the_player_draws_another(string from, string drawn, string marched)
     {
         var war = new OpenWar(hand, "Sorrin");
         bool isAtSea = war.region(from).region.domain == DomainType.Sea;

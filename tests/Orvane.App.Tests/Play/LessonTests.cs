@@ -120,7 +120,7 @@ public class LessonTests
     [InlineData("Tutorial", true, 60)]
     [InlineData("Tutorial", false, 60)]
     [InlineData("MarrowLine", true, 60)]
-    public void An_army_dropped_in_its_own_region_stays_there(string scenario, bool withLessons, int distance)
+    public void During_a_lesson_an_army_dropped_in_its_own_region_counts_as_moved(string scenario, bool withLessons, int distance)
     {
         using var play = new PlayedProgram(hand, program => program.userProfile.showTutorialCards = withLessons);
         play.start("new", scenario);
@@ -181,7 +181,7 @@ public class LessonTests
         for (int tries = 0; tries < 5 && !isAhead("Marrowford"); tries++)
             hand.tap(Keys.PageDown, shift: true);
         hand.tap(Keys.Enter);
-        hand.runUntil(() => haleIn(play, "Marrowford"), what: "he is there");
+        hand.runUntil(() => haleIn(play, "Marrowford"), what: "the army has arrived");
         hand.runUntil(() => play.scene.hud.nextPhaseButton is { visible: true });
         Assert.False(play.scene.map.isCarrying);
 

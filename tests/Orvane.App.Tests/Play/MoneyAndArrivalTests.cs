@@ -94,7 +94,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>One stack is in the town, the other outside.</summary>
     [Fact]
-    public void Clicks_on_the_map_offer_every_stack_of_a_region_to_join()
+    public void Reinforcements_can_join_any_stack_of_a_region_by_clicks_on_the_map()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -127,7 +127,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>The log opens above the units for sale. Escape closes it before it opens the menu.</summary>
     [Fact]
-    public void The_log_is_read_while_units_are_bought()
+    public void The_log_can_be_read_while_units_are_bought()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -168,7 +168,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>Neither the plate with the name of the phase nor the panels may cover a place where units can be raised.</summary>
     [Theory, InlineData(1600, 900), InlineData(1024, 640)]
-    public void All_workshops_are_in_sight_while_units_are_bought(int width, int height)
+    public void No_panel_covers_a_region_where_units_can_be_built(int width, int height)
     {
         using var play = new PlayedProgram(hand);
         hand.stage.resize(width, height);
@@ -189,7 +189,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void A_second_click_in_the_same_place_chooses_no_other_unit()
+    public void The_units_for_sale_keep_their_places_after_a_purchase()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -266,7 +266,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void The_button_announces_cards_that_come_before_the_next_phase()
+    public void The_next_phase_button_says_if_cards_can_be_played_first()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -486,7 +486,7 @@ public class MoneyAndArrivalTests
     [InlineData(13, "Orlen Gate")]
     [InlineData(14, "Aérodrome de Ruden, garnison")]
     [InlineData(9, "A name that is much too long for any of the buttons in a row")]
-    public void A_region_and_its_town_are_offered_side_by_side(int before, string name)
+    public void The_buttons_for_a_region_and_its_town_are_in_the_same_row(int before, string name)
     {
         var places = new PlaceButtons { width = 950 };
         hand.stage.screens.push(new Screen { children = { places } });

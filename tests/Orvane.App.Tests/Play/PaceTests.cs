@@ -10,7 +10,7 @@ public class PaceTests
     /// <summary>A player who does nothing himself has the most to watch. A click on the button
     /// hurries the rest of the others' turns.</summary>
     [Fact]
-    public void The_opponents_turns_take_twelve_seconds_or_less_in_a_hurry()
+    public void The_opponents_turns_take_twelve_seconds_at_most_and_can_be_hurried()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");

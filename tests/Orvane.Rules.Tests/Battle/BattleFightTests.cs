@@ -5,7 +5,7 @@ public class BattleFightTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Sea)]
-    public async Task Every_battle_ends_and_its_record_tells_what_happened(DomainType domain)
+    public async Task Every_battle_ends_and_its_record_matches_its_events(DomainType domain)
     {
         var nobodys = new QV_Nation { name = "Rebels" };
         for (int seed = 0; seed < 4000; seed++)
@@ -104,7 +104,7 @@ public class BattleFightTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Sea)]
-    public async Task The_same_seed_and_answers_lead_to_the_same_battle(DomainType domain)
+    public async Task A_battle_has_the_same_result_however_slowly_it_is_shown(DomainType domain)
     {
         for (int seed = 0; seed < 40; seed++)
             Assert.Equal(await story(new EmptyHall(), seed), await story(new SlowHall(), seed));
@@ -161,7 +161,7 @@ public class BattleFightTests
     }
 
     [Fact]
-    public async Task A_unit_that_can_also_fly_takes_the_loss_it_was_offered_for()
+    public async Task Losses_in_the_air_and_on_the_ground_are_chosen_separately()
     {
         List<UnitToHit> asked = [];
         var (sc, seen) = Some.duel(
@@ -440,22 +440,25 @@ public class BattleFightTests
 
     /// <summary>The first dice are those of the two attackers and of the defender. A 0 hits, a 9 misses.</summary>
     [Theory]
-    [InlineData(ModificatorEffectType.BattleExtraStepLosses, 1)]
-    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, 0)]
-    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, 2, 9, 9, 0)]
-    [InlineData(ModificatorEffectType.BattleFriendlyFire, 1, 0, 0, 9, 0, 0, 9)]
-    [InlineData(ModificatorEffectType.BattleCancelStepLoss, 1, 9, 9, 0, 9, 9, 0)]
-    public async Task A_card_changes_the_losses_only_once(ModificatorEffectType effect, int losses, params int[] dice)
+    [InlineData(ModificatorEffectType.BattleExtraStepLosses, BattleRole.Attacker, 1)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLosses, BattleRole.Defender, 1)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, BattleRole.Attacker, 0)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, BattleRole.Attacker, 2, 9, 9, 0)]
+    [InlineData(ModificatorEffectType.BattleFriendlyFire, BattleRole.Attacker, 1, 0, 0, 9, 0, 0, 9)]
+    [InlineData(ModificatorEffectType.BattleCancelStepLoss, BattleRole.Attacker, 1, 9, 9, 0, 9, 9, 0)]
+    public async Task A_card_changes_the_losses_only_once(ModificatorEffectType effect, BattleRole side, int losses, params int[] dice)
     {
         var (sc, seen) = Some.duel();
-        QV_Unit[] units = [Some.fighter(factor: 4, steps: 9), Some.fighter(factor: 4, steps: 9)];
-        var battle = Some.battle(sc, units, [Some.fighter(factor: 4, steps: 9)]);
-        battle.addModificator(Some.ofCard(effect, 1, Guid.NewGuid()), BattleRole.Attacker);
+        QV_Unit[] attackers = [Some.fighter(factor: 4, steps: 9), Some.fighter(factor: 4, steps: 9)],
+            defenders = [Some.fighter(factor: 4, steps: 9)];
+        var battle = Some.battle(sc, attackers, defenders);
+        battle.addModificator(Some.ofCard(effect, 1, Guid.NewGuid()), side);
         fixDice(battle, dice);
 
         await new BattleFight(sc, battle).fight();
 
-        Assert.Equal(18 - losses, units.Sum(unit => unit.stepsCurrent));
+        var units = side == BattleRole.Attacker ? attackers : defenders;
+        Assert.Equal(losses, units.Sum(unit => unit.stepsMax - unit.stepsCurrent));
     }
 
     [Fact]

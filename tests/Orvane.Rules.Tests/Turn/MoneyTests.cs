@@ -35,7 +35,7 @@ public class MoneyTests
     }
 
     [Fact]
-    public void Income_is_multiplied_as_a_whole_and_paid_once()
+    public void Income_is_paid_only_once_even_after_loading()
     {
         var (sc, red, home) = war();
         home.setResources(3, 0);
@@ -532,7 +532,7 @@ public class MoneyTests
     [Theory]
     [InlineData(2, false)]
     [InlineData(4, true)]
-    public async Task The_computer_uses_every_repair_also_after_loading(int bought, bool knowsForWhom)
+    public async Task A_computer_uses_every_repair_that_it_has_bought(int bought, bool knowsForWhom)
     {
         var (sc, red, home) = war();
         var units = army(sc, home, 3);
