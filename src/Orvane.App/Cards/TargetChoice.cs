@@ -173,6 +173,16 @@ sealed class TargetChoice : Column
             game.map.tell(view, L.str("CardsGUI_NoTarget"), panels: new(0, 0, stage.size.X - windowPoint(Vector2.Zero).X / stage.scale, 0));
     }
 
+    /// <summary>Cancels the choice of the target that was chosen last. False when no target is chosen.</summary>
+    public bool stepBack()
+    {
+        if (group.allChosen is not [.., var last])
+            return false;
+        last.chosen = false;
+        update();
+        return true;
+    }
+
     void update()
     {
         foreach (var place in rows.GroupBy(one => one.target.region))

@@ -260,6 +260,11 @@ public class CardTableTests
         }
         else
         {
+            // A click on the map changes nothing, and Escape still puts the card back then.
+            hand.click(card);
+            hand.click(counter);
+            hand.tap(Keys.Escape);
+            Assert.IsType<GUICards>(hand.stage.screens.top);
             hand.click(card);
             hand.click(hand.button(L.str("CardsGUI_Play", L.str(card.card.name))));
         }
@@ -271,7 +276,12 @@ public class CardTableTests
         var region = counter.regionView.region;
         var row = hand.all<Choice>(row => hand.all<Label>(label => label.isInside(row) && label.text == L.str(region.name)).Any()).First();
         if (way == "map")
+        {
             hand.click(counter);
+            hand.tap(Keys.Escape);
+            Assert.False(row.chosen);
+            hand.click(counter);
+        }
         else if (way == "list")
             hand.click(row);
         else

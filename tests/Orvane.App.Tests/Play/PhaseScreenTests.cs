@@ -59,11 +59,11 @@ public class PhaseScreenTests
         Assert.Equal(GamePhaseType.Income, play.sc.phases.currentPhaseType);
         Assert.False(play.scene.map.userInteractions);
 
-        // While the window is hidden, the player can use the map.
+        // While the window is hidden, the player can use the map. Escape shows the window again.
         screen.hideWindow();
         hand.run(1);
         Assert.True(play.scene.map.userInteractions);
-        screen.showWindow();
+        hand.tap(Keys.Escape);
         hand.run(1);
         Assert.False(play.scene.map.userInteractions);
 
