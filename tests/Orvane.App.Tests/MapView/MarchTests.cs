@@ -112,6 +112,21 @@ public class MarchTests
         Assert.DoesNotContain(L.str("Battle_Ahead_Leaders"), tip);
     }
 
+    /// <summary>Two sides may defend a region together. The text must not reveal the leader of the one that keeps its units secret.</summary>
+    [Fact]
+    public void The_tip_of_an_attack_keeps_the_secret_of_a_second_enemy()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var guest = war.region("Corran").unitViews[0];
+        guest.owner!.anonymousUnits = true;
+        var units = guest.units;
+        war.sc.regions.removeStack(units);
+        war.region("Iskerry").region.placeStack(units);
+        war.draw(war.region("Sallowfield").unitViews[0], "Iskerry");
+        Assert.Contains(L.str("Battle_Ahead_Secret"), tip);
+    }
+
     /// <summary>The enemy at the goal must stay visible, at any zoom and from any side.</summary>
     [Theory]
     [InlineData("Sallowfield", "Marrowford"), InlineData("Brask", "Marrowford"), InlineData("Orlen Pass", "Stann Heights")]
@@ -382,6 +397,45 @@ public class MarchTests
         fleet.units.transportUnits(new(troops));
         war.draw(fleet, "Outer Ambry");
         Assert.Contains("Corran", tip);
+    }
+
+    /// <summary>Ships sail far, so another fleet could join the first one before the attack, even from a port on the other side of a
+    /// sea.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_tip_of_a_naval_attack_warns_if_another_fleet_could_attack_too(bool canMove)
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.NavalMovement, "Sorrin");
+        var others = war.region("Keldry Roads").unitViews[0].units;
+        war.sc.place(others, war.region("Port Merrow").region.structure!);
+        if (!canMove)
+            others.emptyMove();
+        war.draw(war.region("Cape Waters").unitViews[0], "Ide Strait");
+        Assert.Equal(canMove, tip.Contains(L.str("Movement_OneFleetAttacks")));
+    }
+
+    /// <summary>The player needs to know whether fewer units would find room. An armoured train never does.</summary>
+    [Theory]
+    [InlineData("Brask", 0, "March_NoRoomAboard")]
+    [InlineData("Brask", 6, "March_NoRoomAboard")]
+    [InlineData("Brask", 8, "Movement_Invalid_Embark_No_Transport_Capacity")]
+    [InlineData("Osterlee", 0, "Movement_Domain_Invalid")]
+    public void The_tip_says_why_an_army_cannot_go_aboard(string army, int load, string why)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var ships = war.region("Ambry Gulf").unitViews[0].units.withTransportCapacity();
+        war.sc.regions.removeStack(new(ships[1]));
+        ships[0]!.addVirtualLoad(load);
+        var troops = war.region(army).unitViews[0].units;
+        var port = war.region("Port Aldane");
+        war.sc.regions.removeStack(troops);
+        war.sc.regions.removeStack(port.unitViews[0].units);
+        port.region.placeStack(troops);
+        war.map.updateRegionsAnchors();
+        hand.run(1);
+        leadByKeys(war, "Port Aldane", "Ambry Gulf");
+        Assert.Contains(L.str(why), tip);
     }
 
     /// <summary>The armies beside Farrow are neutral and never attack. If an enemy keeps the kind of its units secret, the warning would

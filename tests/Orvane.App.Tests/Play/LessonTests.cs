@@ -270,7 +270,7 @@ public class LessonTests
 
     /// <summary>Leaves the war before each move and continues it. Lesson, arrow, button and log must then be the same as before.</summary>
     [Fact]
-    public void A_continued_war_shows_the_same_lesson_arrow_and_log()
+    public void Leaving_and_continuing_a_war_keeps_its_lesson_its_arrow_and_its_log()
     {
         using var play = new PlayedProgram(hand);
         playLessons(play, _ => null, lastTurn: 2, beforeEach: leaveAndGoOn);

@@ -347,23 +347,34 @@ public class BattleFightTests
         Assert.Equal((false, true), (wagon.isDead, enemyWagon.isDead));
     }
 
+    [Fact]
+    public async Task An_elite_unit_that_misses_fires_a_second_time()
+    {
+        var (sc, seen) = Some.duel();
+        QV_Unit elite = Some.fighter(factor: 0),
+            common = Some.fighter(factor: 0);
+        elite.pIsElite = true;
+        var battle = Some.battle(sc, [elite], [common]);
+        fixDice(battle);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal([elite, elite, common, elite, elite, common], seen.events.OfType<UnitFired>().Select(shot => shot.unit));
+    }
+
     [Theory]
     [InlineData(6, LeaderFate.Wounded, 1)]
     [InlineData(7, LeaderFate.Killed, 0)]
-    public async Task Elite_units_fire_again_and_a_second_die_decides_a_leaders_fate(int die, LeaderFate fate, int steps)
+    public async Task A_second_die_decides_whether_a_hit_leader_is_wounded_or_killed(int die, LeaderFate fate, int steps)
     {
         var (sc, seen) = Some.duel();
-        QV_Unit best = Some.fighter(factor: 0),
-            common = Some.fighter(factor: 0),
-            leader = Some.leader();
-        best.pIsElite = true;
-        var battle = Some.battle(sc, [best, leader], [common]);
-        // Two rounds of three shots each, all of them misses. The leader of the beaten side is hit by an 8.
-        fixDice(battle, 9, 9, 9, 9, 9, 9, 8, die);
+        var leader = Some.leader();
+        var battle = Some.battle(sc, [Some.fighter(factor: 0), leader], [Some.fighter(factor: 0)]);
+        // Two rounds of two shots each, all of them misses. The leader of the beaten side is hit by an 8.
+        fixDice(battle, 9, 9, 9, 9, 8, die);
 
         var record = await new BattleFight(sc, battle).fight();
 
-        Assert.Equal([best, best, common, best, best, common], seen.events.OfType<UnitFired>().Select(shot => shot.unit));
         var test = Assert.Single(seen.events.OfType<LeaderTested>());
         Assert.Equal((fate, steps, leader), (test.fate, leader.stepsCurrent, record.leaderAtk));
     }

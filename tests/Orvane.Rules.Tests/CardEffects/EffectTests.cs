@@ -921,7 +921,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task A_castle_that_a_card_has_moved_is_no_longer_besieged()
+    public async Task A_siege_ends_when_a_card_moves_the_castle_to_another_region()
     {
         var sc = withCard(
             "Income",

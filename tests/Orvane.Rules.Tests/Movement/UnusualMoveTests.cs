@@ -94,7 +94,7 @@ public class UnusualMoveTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_army_cannot_pass_an_enemy_to_reach_aircraft_or_ships(bool toShips)
+    public void An_army_cannot_pass_an_enemy_to_join_its_aircraft_or_board_its_ships(bool toShips)
     {
         var bay = Some.region(sc, "Bay", domain: DomainType.Sea);
         Some.connection(sc, town, bay, LocomotionType.Port);
