@@ -231,6 +231,28 @@ public class CardTableTests
         );
     }
 
+    [Fact]
+    public void Regions_in_the_fog_of_war_are_marked_before_the_player_searches_them()
+    {
+        using var play = begin();
+        var sc = play.sc;
+        var side = sc.players.current!.nationSide;
+        using (hand.stage.loop.hold())
+            _ = play.scene.cards.ask(new RegionSelectionRequest(sc.regions.toList, side, 1, 1, "") { isToLook = true });
+        hand.run(.3f);
+        string mark = L.str("CardsGUI_OutOfSight");
+        var unmarked = hand.all<Choice>()
+            .Where(row => !hand.all<Label>(label => label.isInside(row) && label.text == mark).Any())
+            .SelectMany(row => hand.all<Label>(label => label.isInside(row)).Select(label => label.text))
+            .ToHashSet();
+        var seen = FogOfWar.getVisibleRegions(sc.regions, side)!;
+        Assert.Equal(
+            sc.regions.toList.Where(seen.contains).Select(region => region.name),
+            sc.regions.toList.Where(region => unmarked.Contains(PlaceWords.of(region))).Select(region => region.name)
+        );
+        Assert.InRange(seen.count, 1, sc.regions.toList.Count - 1);
+    }
+
     [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
     public void The_target_of_a_card_is_chosen_on_the_map_in_a_list_or_by_keys(string way)
     {

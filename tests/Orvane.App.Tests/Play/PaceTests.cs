@@ -63,4 +63,17 @@ public class PaceTests
         hand.runUntil(() => news.IsCompleted, play.sc.userProfile.aiAutoPassDelay + 3, "the message has passed");
         Assert.Equal(before, (map.camera.center, map.zoom));
     }
+
+    [Theory, InlineData("Cape Ide", "Ide (Sorrin)"), InlineData("Ansgate", "Sorrin")]
+    public void News_of_a_fallen_capital_names_the_side_that_has_lost_it(string capital, string loser)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var by = play.sc.players.with("Velmar")!.nationSide!;
+        using (hand.stage.loop.hold())
+            _ = new CapitalNews(play.scene).show([new StructureTaken(play.region(capital).structure!, null, by, [])]);
+        hand.run(2);
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("Report_CapitalTaken", "Velmar", loser));
+    }
 }
