@@ -11,16 +11,6 @@ public class EffectTests : IDisposable
     /// <summary>Begins a war in which Red has one card, called "Card", for the given phase.</summary>
     ScenarioController withCard(string phase, params string[] effects) => begin(folder, card("Card", "Red", phase, effects));
 
-    static QV_Unit unit(ScenarioController sc, string name) => sc.units[idOf(name)]!;
-
-    static QV_Region region(ScenarioController sc, string name) => sc.regions[idOf(name)]!;
-
-    static QV_Structure structure(ScenarioController sc, string name) => sc.structures[idOf(name)]!;
-
-    static QV_NationSide side(ScenarioController sc, string name) => sc.nationSides[idOf(name + "Side")]!;
-
-    static string? whereIs(ScenarioController sc, string name) => sc.regions.regionWith(unit(sc, name), true, true)?.name;
-
     /// <summary>What a card of Red does in the income phase of turn 3.</summary>
     sealed record Example(string what, object? expected, Func<ScenarioController, object?> seen, params string[] effects);
 
