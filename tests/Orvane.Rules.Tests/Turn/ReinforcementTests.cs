@@ -94,6 +94,71 @@ public class ReinforcementTests
         Assert.Equal(comes, seen);
     }
 
+    /// <summary>Red's town on the hill has a port, and its guard arrives there. Each rule is followed by a change that breaks it.</summary>
+    static readonly Dictionary<string, (Action<Reinforcement> rule, Action<QV_Region, QV_Nation> change)> demands = new()
+    {
+        ["the region belongs to the side"] = (order => order.ifRegionControlled = true, (hill, blue) => hill.nationSide = null),
+        ["no enemy is there"] = (
+            order => order.destMustBeEnnemyFree = true,
+            (hill, blue) => hill.placeStack(Some.stack(Some.unit(nation: blue)))
+        ),
+        ["the region is supplied"] = (order => order.destMustBeSupplied = true, (hill, blue) => hill.setSupplied(false)),
+        ["there is a port"] = (
+            order => (order.ifRegionHasStructure, order.structureType) = (true, StructureTypeCondOption.Port),
+            (hill, blue) => hill.structure!.isPort = false
+        ),
+        ["the units can enter the town"] = (
+            order =>
+                (order.ifRegionHasStructure, order.structureType, order.arrivesInRegionStructure) = (
+                    true,
+                    StructureTypeCondOption.AnyStructure,
+                    true
+                ),
+            (hill, blue) => hill.structure!.nation = blue
+        ),
+    };
+
+    public static TheoryData<string> demanded() => [.. demands.Keys];
+
+    [Theory, MemberData(nameof(demanded))]
+    public void Reinforcements_come_only_if(string condition)
+    {
+        var (rule, change) = demands[condition];
+        Some.structure(sc, hill, port: true).nation = red.mainNation;
+        hill.setSupplied(true);
+        var guard = waiting("guard");
+        Reinforcement free = new(red, Some.stack(guard), new QV_RegionList(hill), 1, null, false, false),
+            bound = free.copy();
+        rule(bound);
+        Assert.True(bound.canBeApplied(sc, true, 0));
+
+        change(hill, sc.nationSides[1]!.mainNation!);
+        Assert.Equal((true, false), (free.canBeApplied(sc, true, 0), bound.canBeApplied(sc, true, 0)));
+    }
+
+    [Fact]
+    public void Reinforcements_can_arrive_in_the_town_or_wait_to_be_bought()
+    {
+        var town = Some.structure(sc, hill);
+        town.nation = red.mainNation;
+        QV_Unit guard = waiting("guard"),
+            recruit = waiting("recruit");
+        var toTown = new Reinforcement(red, Some.stack(guard), new QV_RegionList(hill), 1, null, false, false)
+        {
+            ifRegionHasStructure = true,
+            structureType = StructureTypeCondOption.AnyStructure,
+            arrivesInRegionStructure = true,
+        };
+        (recruit.poolStatus, recruit.canBeBought) = (UnitStatusType.Not_Available, false);
+        var toPool = toHome(1, recruit);
+        (toPool.destType, toPool.destNation) = (ReinforcementDestination.InForcePool, red.mainNation);
+        place(toTown);
+        place(toPool);
+
+        Assert.Equal((true, UnitStatusType.On_Map), (town.contains(guard), guard.poolStatus));
+        Assert.Equal((true, UnitStatusType.In_Force_Pool), (recruit.canBeBought, recruit.poolStatus));
+    }
+
     [Fact]
     public void Ships_sent_to_a_land_region_lie_in_its_port()
     {
