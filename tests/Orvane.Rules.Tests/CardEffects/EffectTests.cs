@@ -157,6 +157,23 @@ public class EffectTests : IDisposable
             )
         ),
         new(
+            "Removed units can be bought again only if the card says so",
+            (UnitStatusType.In_Force_Pool, UnitStatusType.Not_Available),
+            sc => (unit(sc, "Guard").poolStatus, unit(sc, "Hussars").poolStatus),
+            effect("CE_UnitsRemoved", $"{guard}, \"staysAvailable\": true"),
+            effect("CE_UnitsRemoved", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Hussars"] } """)
+        ),
+        new(
+            "A card that brings units back can also heal those that are left",
+            (2, 2),
+            sc => (unit(sc, "Rifles").stepsCurrent, unit(sc, "Guard").stepsCurrent),
+            effect(
+                "CE_ReviveUnits",
+                """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Rifles", "@Guard"] }, "healReducedUnits": true, "destination": { "locationType": "Regions", "zone": $north } """,
+                "Permanent"
+            )
+        ),
+        new(
             "Who has gone down with his ship can be raised again",
             (UnitStatusType.In_Force_Pool, 2),
             sc => (unit(sc, "Marines").poolStatus, unit(sc, "Marines").stepsCurrent),

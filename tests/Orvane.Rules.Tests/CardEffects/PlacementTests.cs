@@ -10,18 +10,27 @@ public class PlacementTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     const string toGlen = """ "destination": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Glen"] } } """,
-        threeUnits = """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard", "@Hussars", "@Balloon"] } """;
+        threeUnits = """ "unitSelection": { "combatUnits": ["@Guard", "@Hussars", "@Balloon"] } """;
 
-    /// <summary>The balloon of Red's ally Pink is in the March, and has come from Red's castle. Pink has no airport.</summary>
+    /// <summary>The balloon of Red's ally Pink is in the March, and has come from Red's castle. Pink has no airport.
+    /// Units without a destination die only if the card says so, and only if other units of their side can go.</summary>
     [Theory]
-    [InlineData("", "Glen", "Glen", "March")]
-    [InlineData(""" "restrSourceLoc": true, "sourceLocation": { "locationType": "Regions", "zone": $north } """, "Glen", "March", "March")]
-    [InlineData(""" "destroyRejected": true """, "Glen", "Glen", null)]
-    [InlineData(""" "destroyRejected": true, "sendAirUnitsToBase": true """, "Glen", "Glen", "Home")]
+    [InlineData(threeUnits, "Glen", "Glen", "March")]
+    [InlineData(
+        threeUnits + """, "restrSourceLoc": true, "sourceLocation": { "locationType": "Regions", "zone": $north } """,
+        "Glen",
+        "March",
+        "March"
+    )]
+    [InlineData(threeUnits + """, "destroyRejected": true """, "Glen", "Glen", null)]
+    [InlineData(""" "unitSelection": { "combatUnits": ["@Balloon"] }, "destroyRejected": true """, "Home", "March", "March")]
+    [InlineData(threeUnits + """, "destroyRejected": true, "sendAirUnitsToBase": true """, "Glen", "Glen", "Home")]
     public async Task A_card_teleports_only_the_units_that_may_go(string rules, string guard, string hussars, string? balloon)
     {
-        string parameters = string.Join(", ", new[] { threeUnits, toGlen, rules }.Where(part => part != ""));
-        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_TeleportUnits", parameters)));
+        var sc = begin(
+            folder,
+            card("Card", "Red", "Income", effect("CE_TeleportUnits", $""" "targetType": "Units", $all, {toGlen}, {rules} """))
+        );
         unit(sc, "Balloon").nation = unit(sc, "Clansmen").nation;
         sc.place(new QV_UnitStack(unit(sc, "Balloon")), region(sc, "March").unitsAnchors()[0]);
         await enter(sc, 3, "Red", GamePhaseType.Income);
@@ -54,23 +63,23 @@ public class PlacementTests : IDisposable
 
     /// <summary>The destroyed unit comes back together with another one, which may be in a castle or aboard a ship.</summary>
     [Theory]
-    [InlineData("Captain", false, "March", null, true)]
-    [InlineData("Captain", true, "March", null, true)]
-    [InlineData("Reserve", false, "Glen", null, false)] // the Reserve is not on the map, so the unit goes where the card says
-    [InlineData("Watch", true, "Home", "Castle", true)]
-    [InlineData("Marines", true, "Bay", "Frigate", true)]
-    [InlineData("Marines", false, "Bay", "Frigate", true)]
+    [InlineData("Captain", false, "March", null)]
+    [InlineData("Captain", true, "March", null)]
+    [InlineData("Reserve", false, "Glen", null)] // the Reserve is not on the map, so the unit goes where the card says
+    [InlineData("Watch", true, "Home", "Castle")]
+    [InlineData("Marines", true, "Bay", "Frigate")]
+    [InlineData("Marines", false, "Bay", "Frigate")]
     public async Task A_revived_unit_joins_or_replaces_the_unit_named_by_the_card(
         string companion,
         bool replaces,
         string where,
-        string? host,
-        bool isThere
+        string? host
     )
     {
         string rules =
             $$"""{{ghosts}}, "reduced": true, "withUnit": "@{{companion}}", "replaceUnit": {{(replaces ? "true" : "false")}}, {{toGlen}}""";
         var sc = begin(folder, card("Card", "Red", "DrawCard", effect("CE_ReviveUnits", rules, "ThisGameTurn")));
+        bool isThere = unit(sc, companion).hasStatus(UnitStatusType.On_Map);
         await enter(sc, 3, "Red", GamePhaseType.DrawCard);
         await play(sc, "Card");
         await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
