@@ -263,6 +263,32 @@ public class EffectTests : IDisposable
             )
         ),
         new(
+            "A later card can let units into a forbidden region again",
+            (false, true),
+            sc => (region(sc, "Home").isForbidden(unit(sc, "Guard")), region(sc, "Home").isForbidden(unit(sc, "Watch"))),
+            effect(
+                "CE_AllowUnitsInZone",
+                """ "action": "Forbid", "unitSelection": { "combatUnits": ["@Guard", "@Watch"] }, "zone": { "zoneType": "Regions", "regions": ["@Home"] }, "destinations": [{ "sideId": "@RedSide", "destArea": "North" }] """,
+                "Permanent"
+            ),
+            effect(
+                "CE_AllowUnitsInZone",
+                """ "action": "Allow", "unitSelection": { "combatUnits": ["@Guard"] }, "zone": { "zoneType": "Regions", "regions": ["@Home"] } """,
+                "Permanent"
+            )
+        ),
+        new(
+            "More moves by land help neither ships nor aircraft",
+            (5, 3, 3),
+            sc =>
+                (
+                    (int)unit(sc, "Guard").moveRange(true),
+                    (int)unit(sc, "Balloon").moveRange(true),
+                    (int)unit(sc, "Frigate").moveRange(true)
+                ),
+            effect("CE_MPChange", """ $redStacks, "moveDomains": ["Land"], $add2 """, "Permanent")
+        ),
+        new(
             "Closed to one side only",
             (false, true),
             sc => (structure(sc, "Castle").closedBy(side(sc, "Red")) == null, structure(sc, "Castle").closedBy(side(sc, "Blue")) == null),
@@ -1132,6 +1158,24 @@ public class EffectTests : IDisposable
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
         Assert.Equal(3, unit(sc, "Guard").moveRange(true));
+    }
+
+    // The only army that the card names has already moved as far as it can, or is cut off.
+    [Theory]
+    [InlineData("", true, true)]
+    [InlineData(""", "mustNotBeLocked": true """, false, true)]
+    [InlineData(""", "mustBeSupplied": true """, true, false)]
+    public async Task A_card_that_gives_moves_is_not_wasted(string rule, bool afterMarch, bool whenCutOff)
+    {
+        var sc = withCard("Income", effect("CE_MPChange", $$"""{{guard}}, "moveDomains": ["Land"], $add2{{rule}}""", "Permanent"));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        unit(sc, "Guard").setSupplied(false, 3, 9, out _);
+        Assert.Equal(whenCutOff, isPlayable());
+        unit(sc, "Guard").setSupplied(true, 3, 9, out _);
+        unit(sc, "Guard").emptyMove();
+        Assert.Equal(afterMarch, isPlayable());
+
+        bool isPlayable() => sc.cards.updatePlayableCards(sc.players.current, sc, null, GamePhaseType.Income);
     }
 
     [Fact]

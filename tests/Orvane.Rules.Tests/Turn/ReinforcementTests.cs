@@ -98,6 +98,10 @@ public class ReinforcementTests
     static readonly Dictionary<string, (Action<Reinforcement> rule, Action<QV_Region, QV_Nation> change)> demands = new()
     {
         ["the region belongs to the side"] = (order => order.ifRegionControlled = true, (hill, blue) => hill.nationSide = null),
+        ["the side has few victory points"] = (
+            order => (order.victoryPointsCondition, order.maxVictoryPoints) = (true, 5),
+            (hill, blue) => GM.sc.players.current!.nationSide!.victoryPoints = 6
+        ),
         ["no enemy is there"] = (
             order => order.destMustBeEnnemyFree = true,
             (hill, blue) => hill.placeStack(Some.stack(Some.unit(nation: blue)))
@@ -202,6 +206,29 @@ public class ReinforcementTests
         order.setDestinationType(ReinforcementDestination.OnBiggestStack);
 
         Assert.Equal(home, place(order).Single().destinationRegion);
+    }
+
+    [Fact]
+    public void Reinforcements_can_join_any_stack_of_their_side_and_domain()
+    {
+        var town = Some.structure(sc, home, airport: true);
+        town.nation = red.mainNation;
+        QV_Unit garrison = Some.unit("garrison", red.mainNation),
+            army = Some.unit("army", red.mainNation);
+        town.addUnit(garrison);
+        Some.army(sc, hill, army);
+        Some.army(sc, hill, Some.unit("balloon", red.mainNation, DomainType.Air));
+        Some.army(sc, hill, Some.unit("enemy", sc.nationSides[1]!.mainNation));
+        var guard = waiting("guard");
+        var order = toHome(1, guard);
+        order.setDestinationType(ReinforcementDestination.OnFriendlyStack);
+        Assert.True(order.canBeApplied(sc, true, 0));
+
+        var request = (StackSelectionRequest)order.getDestinationRequest(sc.regions)!;
+        Assert.Equal([garrison, army], request.selectableItems!.Select(stack => stack.firstUnit));
+        request.selectItem(request.selectableItems![0]);
+        new ReinforcementPlacement(sc, order).place();
+        Assert.True(town.contains(guard));
     }
 
     [Theory]
