@@ -289,6 +289,20 @@ public class EffectTests : IDisposable
             effect("CE_MPChange", """ $redStacks, "moveDomains": ["Land"], $add2 """, "Permanent")
         ),
         new(
+            "A card sends only its own side's units away, also if an earlier effect chose others too",
+            ("Glen", "March"),
+            sc => (whereIs(sc, "Guard"), whereIs(sc, "Sentry")),
+            effect(
+                "CE_MoraleChange",
+                """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard", "@Sentry"] }, $add2 """,
+                "Permanent"
+            ),
+            effect(
+                "CE_TeleportUnits",
+                """ "targetType": "PreviousTarget", "destination": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Glen"] } } """
+            )
+        ),
+        new(
             "Closed to one side only",
             (false, true),
             sc => (structure(sc, "Castle").closedBy(side(sc, "Red")) == null, structure(sc, "Castle").closedBy(side(sc, "Blue")) == null),
@@ -563,6 +577,20 @@ public class EffectTests : IDisposable
             inTheBay == "" ? "Balloon" : inTheBay,
             string.Join(" ", fleet.Concat(fleet.transportedUnits()).Select(unit => unit.name))
         );
+    }
+
+    [Fact]
+    public async Task Two_units_cannot_turn_into_the_same_one()
+    {
+        var sc = withCard(
+            "Income",
+            effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia", "@Clansmen"] } """)
+        );
+        unit(sc, "Clansmen").convertInto = unit(sc, "Regulars");
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal((null, "Glen", "Glen"), (whereIs(sc, "Militia"), whereIs(sc, "Clansmen"), whereIs(sc, "Regulars")));
     }
 
     [Theory]
@@ -1160,6 +1188,25 @@ public class EffectTests : IDisposable
         Assert.Equal(3, unit(sc, "Guard").moveRange(true));
     }
 
+    [Theory]
+    [InlineData("CE_HealUnits", """ $all, "unitSelection": { "combatUnits": ["?"] } """, "@Rifles", "@Guard")] // the guard is unhurt
+    [InlineData("CE_MultiStackAttack", """ "numStacks": ? """, "2", "1")]
+    [InlineData("CE_StackEntrenchment", """ "trenchLevel": "?", $redStacks """, "High", "None")]
+    [InlineData(
+        "CE_VPChange",
+        """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": ?, "everyNRegions": 1 """,
+        "$north",
+        "$south" // belongs to Blue
+    )]
+    public async Task A_card_that_would_change_nothing_cannot_be_played(string kind, string parameters, string useful, string useless)
+    {
+        var sc = begin(folder, one("Useful", useful), one("Useless", useless));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        Assert.Equal(["Useful"], sc.cards.Where(card => card.isPlayable).Select(card => card.name));
+
+        string one(string name, string value) => card(name, "Red", "Income", effect(kind, parameters.Replace("?", value), "Permanent"));
+    }
+
     // The only army that the card names has already moved as far as it can, or is cut off.
     [Theory]
     [InlineData("", true, true)]
@@ -1226,13 +1273,20 @@ public class EffectTests : IDisposable
 
     // Both armies are in the March. Red has come from Home, and Blue can only go back to the Keep.
     [Theory]
-    [InlineData("Blue", "Keep", "Blue", true)]
-    [InlineData("Blue", "Keep", "Red", false)]
-    [InlineData("Red", "Home", "Red", true)]
-    [InlineData("Red", "Home", "Blue", false)]
-    public async Task A_retreat_card_needs_a_region_to_retreat_to(string player, string refuge, string owner, bool isPlayable)
+    [InlineData("Land", "Blue", "Keep", "Blue", true)]
+    [InlineData("Land", "Blue", "Keep", "Red", false)]
+    [InlineData("Land", "Red", "Home", "Red", true)]
+    [InlineData("Land", "Red", "Home", "Blue", false)]
+    [InlineData("Sea", "Red", "Home", "Red", false)] // this card is for battles at sea
+    public async Task A_retreat_card_needs_a_region_to_retreat_to(
+        string domain,
+        string player,
+        string refuge,
+        string owner,
+        bool isPlayable
+    )
     {
-        var sc = begin(folder, card("Card", player, "PreGroundBattle", effect("CE_Retreat", """ "domain": "Land" """, "ThisBattle")));
+        var sc = begin(folder, card("Card", player, "PreGroundBattle", effect("CE_Retreat", $""" "domain": "{domain}" """, "ThisBattle")));
         (region(sc, refuge).nationSide, region(sc, refuge).nation) = (side(sc, owner), side(sc, owner).mainNation);
         await enter(sc, 3, "Red", GamePhaseType.Battle);
 

@@ -40,19 +40,22 @@ public class PlacementTests : IDisposable
     }
 
     [Theory]
-    [InlineData(PlayerType.Human, GamePhaseType.LandMovement, "Clansmen", false)] // they are there already
-    [InlineData(PlayerType.Human, GamePhaseType.LandMovement, "Guard", true)]
-    [InlineData(PlayerType.Computer, GamePhaseType.LandMovement, "Guard", false)] // the computer has planned its moves already
-    [InlineData(PlayerType.Computer, GamePhaseType.Income, "Guard", true)]
+    [InlineData("Guard", PlayerType.Human, GamePhaseType.LandMovement, true)]
+    [InlineData("Clansmen", PlayerType.Human, GamePhaseType.LandMovement, false)] // they are there already
+    [InlineData("stack of Clansmen", PlayerType.Human, GamePhaseType.LandMovement, false)]
+    [InlineData("Guard", PlayerType.Computer, GamePhaseType.LandMovement, false)] // the computer has planned its moves already
+    [InlineData("Guard", PlayerType.Computer, GamePhaseType.Income, true)]
     public async Task A_card_that_teleports_units_needs_some_that_can_go(
+        string who,
         PlayerType player,
         GamePhaseType phase,
-        string name,
         bool isPlayable
     )
     {
-        string target = $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@{{name}}"] } """;
-        var sc = begin(folder, card("Card", "Red", $"{phase}", effect("CE_TeleportUnits", $"{target}, {toGlen}")));
+        string target = who.StartsWith("stack")
+            ? """ "targetType": "Stacks", "stackSelection": { "maxSize": 9, "unitsToContain": ["@Clansmen"] } """
+            : $$""" "targetType": "Units", "unitSelection": { "combatUnits": ["@{{who}}"] } """;
+        var sc = begin(folder, card("Card", "Red", $"{phase}", effect("CE_TeleportUnits", $"{target}, $all, {toGlen}")));
         sc.players.with("Red")!.playerType = player;
         await enter(sc, 3, "Red", phase);
 
