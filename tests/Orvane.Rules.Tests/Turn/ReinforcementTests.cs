@@ -170,7 +170,9 @@ public class ReinforcementTests
         var (guard, frigate) = (waiting("guard"), waiting("frigate", DomainType.Sea));
 
         Assert.True(place(toHome(1, guard)).Single().isSuccess);
-        var results = place(toHome(1, frigate));
+        var toPort = toHome(1, frigate);
+        Assert.True(toPort.canBeApplied(sc, true, 0));
+        var results = place(toPort);
 
         Assert.Equal([false, true], results.Select(result => result.isSuccess));
         Assert.Equal(
@@ -229,6 +231,47 @@ public class ReinforcementTests
         request.selectItem(request.selectableItems![0]);
         new ReinforcementPlacement(sc, order).place();
         Assert.True(town.contains(guard));
+    }
+
+    [Fact]
+    public void Aircraft_join_the_biggest_stack_of_aircraft()
+    {
+        QV_Structure barracks = Some.structure(sc, home, airport: true),
+            airport = Some.structure(sc, hill, airport: true);
+        airport.nation = red.mainNation;
+        barracks.addStack(Some.stack(Some.unit(nation: red.mainNation), Some.unit(nation: red.mainNation)));
+        airport.addUnit(Some.unit(nation: red.mainNation, domain: DomainType.Air));
+        var order = toHome(1, waiting("balloon", DomainType.Air));
+        order.setDestinationType(ReinforcementDestination.OnBiggestStack);
+
+        Assert.Equal(hill, place(order).Single().destinationRegion);
+    }
+
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, false)]
+    public void Supplies_reach_a_besieged_town_only_through_an_open_port(bool isPort, bool hasBlockade, bool comes)
+    {
+        var town = Some.structure(sc, home, port: isPort);
+        home.setSupplied(true);
+        town.setSiege(true);
+        town.hasBlockade = hasBlockade;
+        var order = new Reinforcement(red, Some.stack(waiting("guard")), new QV_StructureList(town), 1, null, false, false)
+        {
+            destMustBeSupplied = true,
+        };
+        Assert.Equal(comes, order.canBeApplied(sc, true, 0));
+    }
+
+    [Fact]
+    public void Submarines_arrive_hidden()
+    {
+        var submarine = waiting("submarine", DomainType.Sea);
+        submarine.hasCamouflage = true;
+        home.terrain!.domain = DomainType.Sea;
+        place(toHome(1, submarine));
+        Assert.True(submarine.hidden);
     }
 
     [Theory]
