@@ -19,7 +19,7 @@ public class PartsSheetTests
         );
 
     [Fact]
-    public void Every_colour_of_texts_has_enough_contrast()
+    public void Every_text_colour_has_enough_contrast()
     {
         Assert.All(GameTheme.theme.colors, named => Assert.True(contrast(named.Value, Palette.panel) >= 4.5, named.Key));
         Assert.All(GameTheme.theme.colorsOnLight, named => Assert.True(contrast(named.Value, Palette.paper) >= 4.5, named.Key));

@@ -73,7 +73,7 @@ public sealed class BadFileTests : IDisposable
     [InlineData("FFD8 FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF", "")]
     [InlineData("FFD8 FFE0 FFF0 0000 0000 0000 0000 0000 0000 0000 0000 0000 0000", "")]
     [InlineData("8950 4E47 0D0A 1A0A 0000 000D 4948 4452 0000 001E 0000 0014", "(30, 20)")]
-    public void The_size_of_a_damaged_picture_is_found_or_unknown(string bytes, string size) =>
+    public void The_size_of_a_picture_is_read_from_its_first_bytes_if_they_are_valid(string bytes, string size) =>
         Assert.Equal(size, $"{PictureHead.read(new MemoryStream(Convert.FromHexString(bytes.Replace(" ", ""))))}");
 
     [Fact]

@@ -42,7 +42,7 @@ public class InputTests
     [InlineData("it stays", .2f, "first first")]
     [InlineData("something covers it", .6f, "first second")]
     [InlineData("something covers it, and the pointer moves", .2f, "first second")]
-    [InlineData("its list is built anew", .2f, "first row")]
+    [InlineData("its list is built again", .2f, "first row")]
     public void The_second_press_of_a_double_click_hits_only_the_same_control(string how, float later, string expected)
     {
         var list = new Column();
@@ -351,7 +351,7 @@ public class InputTests
     static Rect area(Node node) => new(node.windowPoint(Vector2.Zero), node.size);
 
     [Fact]
-    public void The_tip_of_a_menus_entry_stands_beside_it()
+    public void The_tip_of_a_menu_entry_covers_no_other_entry()
     {
         Button[] entries = [.. Enumerable.Range(0, 5).Select(_ => new Button("Entry") { size = new(300, 44), tip = "Nothing there yet" })];
         var hand = Some.stage(new Column { position = new(60, 600), children = { entries } });

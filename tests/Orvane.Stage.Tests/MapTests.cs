@@ -38,7 +38,7 @@ public class MapTests
     }
 
     [Fact]
-    public void A_region_is_clicked_where_it_is_and_not_beside_it()
+    public void Clicks_hit_regions_and_pieces_where_they_are_drawn_at_any_zoom()
     {
         string clicked = "";
         var region = new MapArea(triangle) { fill = Color.Green, clicked = () => clicked += "region " };
@@ -123,7 +123,7 @@ public class MapTests
     }
 
     [Fact]
-    public void Neighbours_share_one_border()
+    public void Neighbouring_regions_share_one_border()
     {
         Vector2[] left = [new(0, 0), new(10, 0), new(10, 5), new(10, 10), new(0, 10)],
             right = [new(20, 0), new(10, 0), new(10, 5), new(10, 10), new(20, 10)];
@@ -145,7 +145,7 @@ public class MapTests
     [InlineData("0 0, 10 0, 10 10, 5 2, 0 10", 60)]
     [InlineData("0 0, 5 0, 5 0, 10 0, 10 10, 0 10", 100)]
     [InlineData("0 0, 10 0", 0)]
-    public void An_outline_is_filled_whole(string points, float area)
+    public void The_whole_area_inside_an_outline_is_filled(string points, float area)
     {
         Vector2[] outline =
         [

@@ -30,7 +30,7 @@ public class TextTests
     [InlineData("a<icon=Icons/gold.png><icon=../b.png><icon=//host/c.png>", "a|<icon=../b.png><icon=//host/c.png>")]
     [InlineData("end <", "end <")]
     [InlineData("a<br>b</b>c", "a|/|b|c")]
-    public void Tags_become_styles_and_all_else_stays(string text, string expected) => Assert.Equal(expected, styles(text));
+    public void Valid_tags_become_styles_and_all_other_text_stays(string text, string expected) => Assert.Equal(expected, styles(text));
 
     /// <summary>The name of an icon may lead to any file, but a text itself must not name a path outside the assets.</summary>
     [Fact]

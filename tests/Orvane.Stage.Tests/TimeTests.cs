@@ -42,7 +42,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void Calls_follow_the_clock_and_end_with_their_owner()
+    public void Planned_calls_follow_the_speed_of_the_clock_and_end_with_their_owner()
     {
         var owner = new Node();
         var hand = Some.stage(owner);
@@ -140,7 +140,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void Punch_and_shake_leave_no_trace()
+    public void A_punch_or_shake_animation_ends_where_it_began()
     {
         var mark = new Node { scale = new(2), position = new(30, 40) };
         var hand = Some.stage(mark);

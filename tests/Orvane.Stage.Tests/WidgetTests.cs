@@ -113,7 +113,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void A_group_keeps_as_many_choices_as_it_allows()
+    public void A_group_of_buttons_limits_how_many_can_be_chosen()
     {
         var group = new ChoiceGroup { least = 2, most = 2 };
         var cards = new[] { "a", "b", "c" }.Select(text => new Button(text) { group = group }).ToArray();

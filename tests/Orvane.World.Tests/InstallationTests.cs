@@ -16,7 +16,7 @@ public sealed class InstallationTests : ScenarioCopy
         {
             { "a scenario without id", "scenario.json", war => war.AsObject().Remove("id"), "" },
             {
-                "what a save has left in it",
+                "a match and random seeds, as in a save",
                 "scenario.json",
                 war =>
                 {
@@ -32,7 +32,7 @@ public sealed class InstallationTests : ScenarioCopy
             },
             { "an effect without id", "cards.json", cards => named(cards, "War Bonds")["effects"]![0]!.AsObject().Remove("id"), "" },
             {
-                "a new road for good",
+                "an effect without a duration",
                 "cards.json",
                 cards =>
                     effect(
@@ -43,13 +43,13 @@ public sealed class InstallationTests : ScenarioCopy
                 ""
             },
             {
-                "everybody in reach is healed",
+                "an empty selection of units",
                 "cards.json",
                 cards => effect(cards, "CE_HealUnits", """{ "unitSelection": {}, "duration": { "type": "CED_ThisPlayerTurn" } }"""),
                 ""
             },
             {
-                "who was chosen before marches on",
+                "an effect for the previous target, without an effect before it",
                 "cards.json",
                 cards =>
                     effect(
@@ -62,7 +62,7 @@ public sealed class InstallationTests : ScenarioCopy
                 ""
             },
             {
-                "a card for the victor",
+                "a condition about the outcome of the war",
                 "cards.json",
                 cards =>
                     named(cards, "War Bonds")["conditions"] = JsonNode.Parse(
@@ -80,7 +80,7 @@ public sealed class InstallationTests : ScenarioCopy
                 ""
             },
             {
-                "words as numbers and with blanks",
+                "a number or blanks in place of a word",
                 "terrainTypes.json",
                 grounds =>
                 {
@@ -91,13 +91,13 @@ public sealed class InstallationTests : ScenarioCopy
             },
             { "no main port", "nations.json", sides => sides[0]!["nations"]![0]!["mainPort"] = empty, "" },
             {
-                "a main port that is gone",
+                "a main port that does not exist",
                 "nations.json",
                 sides => sides[0]!["nations"]![0]!["mainPort"] = nobody,
                 $"nations.json: Velmar: mainPort names nothing that exists ({nobody})"
             },
             {
-                "a card that waits for others, one of them unknown",
+                "a card that needs an unknown card",
                 "cards.json",
                 cards =>
                 {
@@ -107,7 +107,7 @@ public sealed class InstallationTests : ScenarioCopy
                 $"cards.json: War Bonds: neededCards names nothing that exists ({nobody})"
             },
             {
-                "a leader, a supply column, a camp and a company for nobody",
+                "units without strength points, attack or movement",
                 "units.json",
                 units =>
                 {
@@ -120,7 +120,7 @@ public sealed class InstallationTests : ScenarioCopy
                 ""
             },
             {
-                "a range where none is wanted, a zone for nobody",
+                "a range and a zone that are not used",
                 "cards.json",
                 cards =>
                 {
@@ -130,55 +130,55 @@ public sealed class InstallationTests : ScenarioCopy
                 ""
             },
             {
-                "a card that costs an effect",
+                "a misspelt kind of effect",
                 "cards.json",
                 cards => named(cards, "War Bonds")["effects"]![0]!["type"] = "CE_SideIncomChange",
                 "cards.json: War Bonds: type says CE_SideIncomChange, which the game does not know: did you mean CE_SideIncomeChange?"
             },
             {
-                "an extra that nobody reads",
+                "a misspelt key",
                 "regions.json",
                 map => map["regions"]![0]!["descripton"] = "Region_Desc",
                 "regions.json: Stann Heights: descripton is no key that is read there: did you mean description?"
             },
             {
-                "a place of an unknown kind",
+                "a misspelt kind of slot",
                 "regions.json",
                 map => slot(map, "Sallowfield", "units")["type"] = "UnitStackA",
                 "regions.json: Sallowfield: type says UnitStackA, which the game does not know: did you mean UnitsStackA?"
             },
             {
-                "a change of an unknown kind",
+                "an unknown kind of change",
                 "cards.json",
                 cards => named(cards, "Forced March")["effects"]![0]!["effectParameters"]!["valueChange"]!["type"] = "Plus",
                 "cards.json: Forced March: type says Plus, which the game does not know"
             },
             {
-                "an unknown duty",
+                "a misspelt role of a unit",
                 "units.json",
                 units => named(units, "Velm Guard")["role"] = "Calvary",
                 "units.json: Velm Guard: role says Calvary, which the game does not know: did you mean Cavalry?"
             },
             {
-                "a yes in words",
+                "a word in place of true or false",
                 "structures.json",
                 towns => towns[0]!["isPort"] = "yes",
                 "structures.json: Corrant: isPort says yes, which is neither true nor false"
             },
             {
-                "half a version",
+                "a fraction as the version",
                 "scenario.json",
                 war => war["versionNumber"] = 1.5,
                 "scenario.json: Tutorial: versionNumber says 1.5, which is no whole number"
             },
             {
-                "enemies side by side",
+                "units of two sides in one stack",
                 "units.json",
                 units => named(units, "Oster Rifles")["nationId"] = named(units, "1st Sorrin Militia")["nationId"]!.DeepClone(),
                 "regions.json: Sallowfield: units of Velmar and Sorrin stand in one stack"
             },
             {
-                "troops sent into the sea",
+                "land units that arrive at sea",
                 "phases.json",
                 phases =>
                 {
@@ -189,7 +189,7 @@ public sealed class InstallationTests : ScenarioCopy
                 "phases.json: Colonel Tarn: would arrive in Ambry Gulf, where it cannot stand"
             },
             {
-                "a way back to where it begins",
+                "a connection from a region to itself",
                 "regions.json",
                 map => map["connections"]![0]!["regionB"] = map["connections"]![0]!["regionA"]!.DeepClone(),
                 "regions.json: Marrowford - Marrowford: a way leads from the region to itself"
@@ -201,20 +201,20 @@ public sealed class InstallationTests : ScenarioCopy
                 "the game: its readers: structures: Corran has no id and is left out."
             },
             {
-                "a side that never plays",
+                "a side that is missing in the turn order",
                 "scenario.json",
                 war => war["sideOrder"]!.AsArray().RemoveAt(1),
                 "nations.json: Sorrin: is missing in sideOrder and would never play"
             },
             {
-                "a port without a harbour",
+                "a main port that is not a port",
                 "structures.json",
                 towns => named(towns, "Port Aldane")["isPort"] = false,
                 "nations.json: Velmar: mainPort names Port Aldane, which does not say isPort"
             },
             { "a leader without rank", "units.json", units => named(units, "Marshal Hale").AsObject().Remove("leaderRank"), "" },
             {
-                "an army that is no stack",
+                "a unit outside a stack",
                 "regions.json",
                 map => slot(map, "Sallowfield", "units")["units"] = new JsonArray("2da36351-c5ea-5c58-5a3c-0bf7319ff90c"),
                 "regions.json: Sallowfield: units says 2da36351-c5ea-5c58-5a3c-0bf7319ff90c, which is no stack: each stack is a list within the list"
@@ -226,7 +226,7 @@ public sealed class InstallationTests : ScenarioCopy
                 "regions.json: Cape Ide: does not say enabled, so nobody can enter it"
             },
             {
-                "a side led by strangers",
+                "a main nation of another side",
                 "nations.json",
                 sides => sides[0]!["mainNation"] = sides[1]!["mainNation"]!.DeepClone(),
                 "nations.json: Velmar: has no mainNation among its nations"
@@ -261,15 +261,15 @@ public sealed class InstallationTests : ScenarioCopy
         new()
         {
             { "no theatres", "theatres.json", null, "" },
-            { "a scenario without its frame", "scenario.json", text => text[text.IndexOf('{', 1)..text.LastIndexOf('}')], "" },
+            { "a scenario without the outer record", "scenario.json", text => text[text.IndexOf('{', 1)..text.LastIndexOf('}')], "" },
             {
-                "letters of another time",
+                "letters in another encoding",
                 "nations.json",
                 text => text.Replace("\"VEL\"", "\"V\uFFFDL\""),
                 "nations.json: V\uFFFDL: has letters that cannot be read: save the file as UTF-8"
             },
             {
-                "an age that no page shows",
+                "an unknown category in the store",
                 "store.json",
                 _ => """{ "category": "Product_Moderne" }""",
                 "store.json: category: says Product_Moderne, which is none: did you mean Product_Modern?"
@@ -352,21 +352,21 @@ public sealed class InstallationTests : ScenarioCopy
                     named(units, "Oster Rifles")["unitLoadedUnits"] = new JsonArray(named(units, "Velm Guard")["id"]!.DeepClone());
                 }
             },
-            { "more gold than can be counted", "nations.json", nations => nations[0]!["treasury"] = int.MaxValue },
-            { "the same in words", "nations.json", nations => nations[0]!["treasury"] = "2147483647" },
-            { "a victory that nobody can win", "scenario.json", war => war["victoryConditions"]![0]!["type"] = "OccupiedZones" },
-            { "a shot that never ends", "units.json", units => named(units, "Velm Guard")["damagePerHit"] = 1_000_000 },
-            { "a border without end", "regions.json", map => named(map["regions"]!, "Iskerry")["zone"]![3]!["x"] = 1e300 },
-            { "a region without ground", "regions.json", map => named(map["regions"]!, "Iskerry")["terrainId"] = nobody },
-            { "a way into nothing", "regions.json", map => map["connections"]![0]!["regionB"] = nobody },
+            { "the largest number as the treasury", "nations.json", nations => nations[0]!["treasury"] = int.MaxValue },
+            { "the largest number as a text", "nations.json", nations => nations[0]!["treasury"] = "2147483647" },
+            { "a misspelt victory condition", "scenario.json", war => war["victoryConditions"]![0]!["type"] = "OccupiedZones" },
+            { "a shot with a million hits", "units.json", units => named(units, "Velm Guard")["damagePerHit"] = 1_000_000 },
+            { "a corner far outside the map", "regions.json", map => named(map["regions"]!, "Iskerry")["zone"]![3]!["x"] = 1e300 },
+            { "a region with an unknown terrain", "regions.json", map => named(map["regions"]!, "Iskerry")["terrainId"] = nobody },
+            { "a connection to an unknown region", "regions.json", map => map["connections"]![0]!["regionB"] = nobody },
             {
-                "one id for two units",
+                "two units with the same id",
                 "units.json",
                 units => named(units, "Velm Guard")["id"] = named(units, "Oster Rifles")["id"]!.DeepClone()
             },
-            { "a war without end", "scenario.json", war => war["lastTurn"] = 100_000 },
+            { "a war of 100,000 turns", "scenario.json", war => war["lastTurn"] = 100_000 },
             {
-                "a garrison in two towns",
+                "a town in two regions",
                 "regions.json",
                 map =>
                     named(map["regions"]!, "Iskerry")["anchors"]!

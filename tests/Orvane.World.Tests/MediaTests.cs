@@ -27,7 +27,7 @@ public class MediaTests
     static int widthOf(byte[] png) => BinaryPrimitives.ReadInt32BigEndian(png.AsSpan(16));
 
     [Fact]
-    public void Every_voice_of_the_music_fills_its_bars()
+    public void Every_part_of_the_music_fills_its_bars()
     {
         Assert.All(Music.pieces, piece => Assert.NotNull(piece.write()));
         Assert.Throws<FormatException>(() => new Score(100, 4).melody(0, Instrument.oboe, "c'4 d'4 e'4 | f'1", 1));

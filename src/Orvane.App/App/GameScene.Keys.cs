@@ -12,7 +12,7 @@ partial class GameScene
         switch (press.key)
         {
             case Keys.Escape:
-                if (!hud.closeTopmost())
+                if (!hud.closeTopmost() && !openScreens.Any(screen => screen.stepBack()))
                     program.showInGameOptions();
                 return true;
             case InputManager.askAbout when userActs:

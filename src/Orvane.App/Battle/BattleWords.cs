@@ -5,9 +5,10 @@ static class BattleWords
     /// <summary>Returns a warning for the attacker: as long as the enemies have fortress guns, the attack cannot succeed. Empty if the
     /// player sees no such guns.</summary>
     public static string fortressGuns(QV_UnitStack enemies, ScenarioController sc) =>
-        enemies.Any(unit => unit.isBunker && !StackFace.hidesKind(new(unit), sc.nationSides.sideFor(unit.nation), sc))
-            ? L.str("Battle_FortressGuns")
-            : "";
+        enemies.Any(unit => unit.isBunker && !isKindSecret(unit, sc)) ? L.str("Battle_FortressGuns") : "";
+
+    static bool isKindSecret(QV_Unit unit, ScenarioController sc) =>
+        StackFace.hidesKind(new(unit), sc.nationSides.sideFor(unit.nation), sc);
 
     /// <summary>Returns a warning that aircraft from an enemy fortress in the region may join a land battle. Whether there are any is
     /// secret. Empty if there is no enemy fortress with an airfield.</summary>
@@ -22,7 +23,8 @@ static class BattleWords
     /// more.</param>
     public static string advantage(QV_Region region, RegionConnection? way, QV_UnitStack own, QV_UnitStack enemies, ScenarioController sc)
     {
-        bool knowsThem = !enemies.isEmpty && !StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc);
+        // Enemies of two sides may defend the region together, and only one of them may keep its units secret.
+        bool knowsThem = !enemies.isEmpty && !enemies.Any(unit => isKindSecret(unit, sc));
         var lead = DefenderAdvantage.of(region, way, own, enemies, knowsThem);
         if (lead.total == 0 && !knowsThem)
             return "";

@@ -178,6 +178,8 @@ sealed partial class GUIBattle : GUIScene
     // Whether the battle is shown quickly, because the player has switched off the animations for the side whose turn it is.
     bool isHurried => sc.isLocalHuman(sc.players.current) ? !sc.userProfile.enableAnimations : !sc.userProfile.enableAIAnimations;
 
+    public override bool stepBack() => cardWindow.putBack() || base.stepBack();
+
     // Arrow keys move the focus to buttons and cards only while the player is asked something. At other times they would move it to the
     // log, although the player wants to choose the next unit.
     public override bool takesArrows => base.takesArrows && (diceButton.isAsking || cardWindow.isOpen || choosing != null);

@@ -140,6 +140,8 @@ sealed partial class GUIPhaseSiege : GUIScene
 
     public override bool isPhaseScene => true;
 
+    public override bool stepBack() => cardWindow.putBack() || base.stepBack();
+
     public override async Task show(IReadOnlyList<GameEvent> happened)
     {
         foreach (var one in happened)

@@ -66,19 +66,23 @@ sealed class CardView : Control
     protected override void paintOver(IPainter painter)
     {
         base.paintOver(painter);
-        if (number is { } place)
-        {
-            string text = place.ToString();
-            // The number in the order of the cards is drawn at the upper right corner, where it covers only the end of a long title.
-            var middle = new Vector2(area.width, 0);
-            painter.disc(middle, 17, Palette.ink);
-            painter.disc(middle, 15, Palette.signal);
-            painter.text(text, numbers, middle + new Vector2(-stage!.fonts.width(text, numbers) / 2, 7), Palette.ink);
-        }
-        if (isForward && obstacle == null)
+        if (isForward && obstacle == null || chosen)
             rim.paint(painter, area);
         else if (mustComeFirst)
             Pulse.paint(this, painter, rim);
+        if (number == null && !chosen)
+            return;
+        // The mark is drawn at the upper right corner, where it covers only the end of a long title.
+        var middle = new Vector2(area.width, 0);
+        painter.disc(middle, 17, Palette.ink);
+        painter.disc(middle, 15, Palette.signal);
+        if (number is { } place)
+        {
+            string text = place.ToString();
+            painter.text(text, numbers, middle + new Vector2(-stage!.fonts.width(text, numbers) / 2, 7), Palette.ink);
+        }
+        else if (stage!.pictures.get(Icons.path("confirm")) is { } icon)
+            painter.picture(icon, new Rect(middle.X - 11, middle.Y - 11, 22, 22), Palette.ink);
     }
 
     static void paintRim(IPainter painter, Rect area)

@@ -19,7 +19,6 @@ sealed class CardWindow
         done.clicked = () => play(hand.selected);
         // The text of the button contains the name of the chosen card, which may be too long for the usual font.
         done.label!.overflow = Overflow.Shrink;
-        done.keyPressed = hand.keyPressed = press => press is { key: Keys.Escape, isPlain: true } && putBack();
     }
 
     public CardsHand hand { get; } = new() { visible = false };
@@ -93,7 +92,8 @@ sealed class CardWindow
             done.stage?.keyboard.leadTo(done);
     }
 
-    bool putBack()
+    /// <summary>Puts the chosen card back into the hand. False when no card is chosen.</summary>
+    public bool putBack()
     {
         if (hand.selected == null)
             return false;

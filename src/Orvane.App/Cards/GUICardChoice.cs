@@ -1,14 +1,21 @@
 namespace Orvane.App;
 
-/// <summary>A row of cards, and above it an empty place for each card that can be chosen. The answer is the list of the chosen cards, in
-/// the order in which they were chosen.</summary>
+/// <summary>A row of cards, and above it an empty place for each card that can be chosen. If there are too many cards for that, they are in
+/// two rows, and the chosen ones are marked there. The answer is the list of the chosen cards, in the order in which they were
+/// chosen.</summary>
 sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 {
     const float time = .25f,
         top = 101,
         foot = 812,
         placeScale = .94f,
-        rise = 14;
+        rise = 14,
+        gapOfRows = 10;
+
+    // How many cards fit beside each other in the narrowest window without covering each other's text.
+    const int mostInRow = 7,
+        mostPlaces = 4,
+        mostPlacesBesidePile = 2;
 
     static readonly Vector2 placeSize = new(CardFace.wide * placeScale, CardFace.high * placeScale);
 
@@ -45,7 +52,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
                 children = { words(), drawPile },
             }
         );
-        for (int i = 0; i < offer.most; i++)
+        for (int i = 0; i < offer.most && !isMarking; i++)
             places.Add(
                 new DropPlace(textOf(i))
                 {
@@ -69,14 +76,21 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     /// larger.</summary>
     bool isForReading => offer.most == 0;
 
-    float panelHigh => isForReading ? 112 : 342;
+    /// <summary>Whether chosen cards stay where they are and only get a mark, because there is no room for separate places.</summary>
+    bool isMarking => !isForReading && (cardCount > mostInRow || offer.most > (offer.pile == null ? mostPlaces : mostPlacesBesidePile));
+
+    float panelHigh => isForReading || isMarking ? 112 : 342;
+
+    int cardCount => offer.cards.Count;
 
     Node words()
     {
         var title = new Label(offer.title) { font = Cuts.title.sized(34), wrap = true };
-        var note = new Label(offer.note) { wrap = true, color = Palette.secondary };
+        string bottom =
+            isMarking && offer.pile is { } owner ? $" {L.str("CardsGUI_DrawPile", owner.deck.count)}. {L.str("CardsGUI_ToTheBottom")}" : "";
+        var note = new Label(offer.note + bottom) { wrap = true, color = Palette.secondary };
         var column = new Column { anchor = Anchor.center, children = { title, note } };
-        if (isForReading)
+        if (isForReading || isMarking)
             title.anchor = note.anchor = Anchor.top;
         else
         {
@@ -87,7 +101,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     }
 
     Node pile() =>
-        offer.pile is not { } owner
+        offer.pile is not { } owner || isMarking
             ? new Node()
             : new Row
             {
@@ -144,23 +158,29 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         // The card in front covers its neighbours. So the place of the pointer is compared with the places of the cards in the row, or the
         // player would miss the next ones.
         var now = cards.Find(one => one.isUnderPointer);
-        now =
-            now == null ? cards.Find(one => one.showsFocus)
-            : chosen.Contains(now) ? now
-            : restingAt(ownPoint(stage!.pointer.at).X) ?? now;
+        now = now == null ? cards.Find(one => one.showsFocus) : restingBeside(now, ownPoint(stage!.pointer.at).X) ?? now;
         if (now == front)
             return;
         front = now;
         update(.1f);
     }
 
-    CardView? restingAt(float x)
+    /// <summary>Returns the card whose place is at this x, in the same row as the given card. Null if that card is not in a row.</summary>
+    CardView? restingBeside(CardView card, float x)
     {
-        var row = unchosen;
-        return row.FindLast(one => MathF.Abs(x - size.X / 2 - rowAt(row.IndexOf(one), row.Count).X) <= CardFace.wide * rowScale / 2);
+        var all = inRows;
+        float y = placeOf(card).Y;
+        return !all.Contains(card)
+            ? null
+            : all.FindLast(one =>
+                placeOf(one) is var place && place.Y == y && MathF.Abs(x - size.X / 2 - place.X) <= CardFace.wide * rowScale / 2
+            );
+
+        Vector2 placeOf(CardView one) => rowAt(all.IndexOf(one), all.Count);
     }
 
-    List<CardView> unchosen => [.. cards.Where(one => !chosen.Contains(one))];
+    /// <summary>The cards below the panel.</summary>
+    List<CardView> inRows => isMarking ? cards : [.. cards.Where(one => !chosen.Contains(one))];
 
     /// <summary>Chooses a card. If it was already chosen, it is put back instead. If the player has already chosen as many cards as
     /// allowed, the one that was chosen first is put back. If the cards are only for reading, a click closes the window.</summary>
@@ -208,17 +228,24 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             if (!offer.isOrder)
                 places[i].text = i == chosen.Count && chosen.Count < offer.least ? L.str("CardsGUI_More", offer.least - chosen.Count) : "";
         }
-        var row = unchosen;
+        var row = inRows;
         var titles = titlesIn(row);
         for (int i = 0; i < row.Count; i++)
         {
-            lay(row[i], i, rowAt(i, row.Count) - new Vector2(0, row[i] == front ? rise : 0), rowScale, null, seconds);
-            row[i].titles = row[i] == front || i == row.Count - 1 ? null : titles?.whole(L.str(row[i].card.name), stage!.fonts);
+            bool isLast = i == row.Count - 1 || i == perRow - 1;
+            lay(row[i], i, rowAt(i, row.Count) - new Vector2(0, row[i] == front ? rise : 0), rowScale, seconds);
+            row[i].titles = row[i] == front || isLast ? null : titles?.whole(L.str(row[i].card.name), stage!.fonts);
         }
-        for (int i = 0; i < chosen.Count; i++)
+        for (int i = 0; i < chosen.Count && !isMarking; i++)
         {
-            lay(chosen[i], i, placeAt(i), placeScale, offer.isOrder ? offer.most - i : null, seconds);
+            lay(chosen[i], i, placeAt(i), placeScale, seconds);
             chosen[i].titles = null;
+        }
+        foreach (var card in cards)
+        {
+            int place = chosen.IndexOf(card);
+            card.number = offer.isOrder && place >= 0 ? offer.most - place : null;
+            card.chosen = isMarking && place >= 0;
         }
     }
 
@@ -233,11 +260,10 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             : HandTitles.of([.. row.Select(one => L.str(one.card.name))], step - (CardFace.wide - CardFace.titleWide), stage.fonts);
     }
 
-    void lay(CardView card, int order, Vector2 at, float scale, int? number, float seconds)
+    void lay(CardView card, int order, Vector2 at, float scale, float seconds)
     {
         card.isForward = card == front;
         card.order = card == front ? 100 : order;
-        card.number = number;
         // Cards are scaled around their middle. So a card that becomes smaller must also be moved up, because its upper edge should stay in
         // the same place.
         at -= new Vector2(0, CardFace.high * (1 - scale) / 2);
@@ -263,14 +289,25 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 
     float rowRoom => MathF.Min(1500, across - 40);
 
+    int rowCount => cardCount > mostInRow ? 2 : 1;
+    int perRow => (cardCount + rowCount - 1) / rowCount;
+
     // The scale of the cards below the panel: as large as possible without overlapping.
-    float rowScale => Math.Clamp((rowRoom / cards.Count - 16) / CardFace.wide, .914f, isForReading ? 1.5f : 1.08f);
+    float rowScale =>
+        rowCount == 1
+            ? Math.Clamp((rowRoom / cardCount - 16) / CardFace.wide, .86f, isForReading ? 1.5f : 1.08f)
+            : Math.Clamp((rowRoom / perRow - 4) / CardFace.wide, .85f, (foot - top - panelHigh - 3 * gapOfRows) / 2 / CardFace.high);
 
     Vector2 rowAt(int place, int count)
     {
+        int row = place / perRow,
+            inRow = Math.Min(perRow, count - row * perRow),
+            widest = Math.Min(perRow, count);
         float wide = CardFace.wide * rowScale,
-            gap = count < 7 ? 33 : 4,
-            step = count < 2 ? 0 : MathF.Min(wide + gap, (rowRoom - wide) / (count - 1));
-        return new((place - (count - 1) / 2f) * step, (top + panelHigh + foot - CardFace.high * rowScale) / 2);
+            high = CardFace.high * rowScale,
+            gap = widest < 7 ? 33 : 4,
+            step = widest < 2 ? 0 : MathF.Min(wide + gap, (rowRoom - wide) / (widest - 1)),
+            all = rowCount * (high + gapOfRows) - gapOfRows;
+        return new((place % perRow - (inRow - 1) / 2f) * step, (top + panelHigh + foot - all) / 2 + row * (high + gapOfRows));
     }
 }

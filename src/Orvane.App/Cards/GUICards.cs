@@ -154,6 +154,9 @@ sealed class GUICards : GUIScene
     public Task choose(UserSelectionRequest request) =>
         add(new TargetChoice(game, request) { anchor = Anchor.topRight, margin = new(0, 76, 16, 0) }, panel => panel.answer);
 
+    public override bool stepBack() =>
+        children.OfType<TargetChoice>().Any(choice => choice.stepBack()) || cards.putBack() || base.stepBack();
+
     /// <summary>Shows a card of an opponent for some seconds. The player can end this earlier with the button.</summary>
     public async Task showOpponents(string what, QV_Card card, float seconds)
     {

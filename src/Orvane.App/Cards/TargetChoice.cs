@@ -65,6 +65,7 @@ sealed class TargetChoice : Column
     Choice rowOf(Target target)
     {
         int number = rows.Count + 1;
+        bool isOutOfSight = request is RegionSelectionRequest { isToLook: true } && !game.sight.isKnown(target.region);
         // The rows of the player's own units show their strength points, which the player needs to know to decide which unit to reinforce
         // or to spare.
         var steps = new StepPips { anchor = Anchor.left };
@@ -96,6 +97,12 @@ sealed class TargetChoice : Column
                                     font = Cuts.note,
                                     color = Palette.secondary,
                                     visible = target.note != "",
+                                },
+                                new Label(L.str("CardsGUI_OutOfSight"))
+                                {
+                                    font = Cuts.note,
+                                    color = Palette.alarm,
+                                    visible = isOutOfSight,
                                 },
                                 steps,
                             },
@@ -171,6 +178,16 @@ sealed class TargetChoice : Column
         }
         else if (game.map.meantAt(game.map.camera.toMap(stage!.pointer.at)) is { } view)
             game.map.tell(view, L.str("CardsGUI_NoTarget"), panels: new(0, 0, stage.size.X - windowPoint(Vector2.Zero).X / stage.scale, 0));
+    }
+
+    /// <summary>Cancels the choice of the target that was chosen last. False when no target is chosen.</summary>
+    public bool stepBack()
+    {
+        if (group.allChosen is not [.., var last])
+            return false;
+        last.chosen = false;
+        update();
+        return true;
     }
 
     void update()

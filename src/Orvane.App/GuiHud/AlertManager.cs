@@ -45,6 +45,8 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertReplacementRemaining() => ask("Alert_ReplacementRemaining_Msg", "Act_EndPhase");
 
+    public Task<bool> alertNothingBought() => ask("Alert_NothingBought_Msg", "Act_EndPhase");
+
     public Task alertNoReplacementRemaining() => say(MsBoxType.WARNING, "Alert_NoReplacementRemaining_Msg");
 
     public Task<bool> alertOverwriteSavedGame() => ask("Alert_OverwriteSavedGame_Msg", "Act_Replace");

@@ -58,6 +58,15 @@ sealed class CapitalNews(GameScene game) : IWarListener
         return nation == null || by.contains(nation) ? null : (region, nation, by);
     }
 
+    /// <summary>Returns the name of the nation, with its side if that has another name. Players know the sides better than the nations that
+    /// belong to them.</summary>
+    string known(QV_Nation nation)
+    {
+        string name = L.str(nation.name),
+            side = L.nameOf(game.sc.nationSides.sideFor(nation));
+        return side == name || side == "" ? name : $"{name} ({side})";
+    }
+
     async Task tell(QV_Region region, QV_Nation nation, QV_NationSide by)
     {
         var map = game.map;
@@ -66,7 +75,7 @@ sealed class CapitalNews(GameScene game) : IWarListener
         var shown = (map.camera.center, map.zoom);
         await game.messages.show(
             L.str("Report_CapitalTaken_Title", L.str(region.name)),
-            L.str("Report_CapitalTaken", L.str(by.name), L.str(nation.name)),
+            L.str("Report_CapitalTaken", L.str(by.name), known(nation)),
             isBlocking: true,
             sender: this,
             // If only computers play at this device, nobody can close the message, so it closes by itself.

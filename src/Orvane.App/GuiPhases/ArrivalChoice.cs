@@ -111,6 +111,16 @@ sealed class ArrivalChoice : Column
         map.clearRegionsState();
     }
 
+    /// <summary>Cancels the last choice of a unit or place. False when nothing is chosen.</summary>
+    public bool stepBack()
+    {
+        if (request?.getSelection() is not { Count: > 0 } selection)
+            return false;
+        request.unselectItem(selection[^1]);
+        update();
+        return true;
+    }
+
     /// <summary>Ends the question without an answer of the player. The computer decides then.</summary>
     public void giveUp() => answered.TrySetResult();
 

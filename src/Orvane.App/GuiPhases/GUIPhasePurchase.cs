@@ -9,7 +9,7 @@ sealed class GUIPhasePurchase : GUIScene
     readonly PurchaseSummary summary;
     readonly SaleButton card,
         repair;
-    readonly PlaceButtons places = new();
+    readonly PlaceButtons places;
     readonly Button byPrice,
         byKind;
     bool cheapestLast,
@@ -27,6 +27,7 @@ sealed class GUIPhasePurchase : GUIScene
             chosenChanged = choose,
             lifted = units => game.map.carry(loadOf(units)),
         };
+        places = new() { note = region => upkeepAt(region!, chosen!, phase) };
         card = new("card", L.str("Purchase_Card"), () => buy(phase.buyCard, game.userActions.onCardPurchased))
         {
             tip = L.str("Purchase_CardTip", sc.players.current!.cardsInHandCount, sc.players.current.cardsInHandMaxCount),
@@ -68,6 +69,26 @@ sealed class GUIPhasePurchase : GUIScene
     public override bool isPhaseScene => true;
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
+
+    /// <summary>Ends the phase. If the player has bought nothing, perhaps because of a wrong click, the player is asked first. In the last
+    /// turn of the tutorial there is no question, because the lesson has just said that new units come too late.</summary>
+    public override async void onNextPhase()
+    {
+        bool isTooLate = sc.current is { tutorial: true } scenario && scenario.currentTurn >= scenario.lastTurn;
+        if (isTooLate || !phase.hasForgottenToBuy(sc) || await game.alerts.alertNothingBought())
+            base.onNextPhase();
+    }
+
+    /// <summary>Gives up the choice of a place for the chosen unit.</summary>
+    public override bool stepBack()
+    {
+        if (chosen is not { } unit)
+            return base.stepBack();
+        stage!.keyboard.leadTo(forSale.entryOf(unit)!);
+        forSale.chooseNone();
+        showPlaces();
+        return true;
+    }
 
     QV_Unit? chosen => forSale.chosen[0];
 
@@ -241,14 +262,7 @@ sealed class GUIPhasePurchase : GUIScene
         places.show(
             $"{L.str(unit.name)}  <size=15>{L.str("Purchase_Where")}</size>",
             sc.regions.regions.Where(region => phase.canBeDropped(region, units))
-                .Select(region =>
-                    (
-                        withUpkeep(PlaceWords.of(region), region, units, phase),
-                        (QV_Region?)region,
-                        false,
-                        (Action)(() => produce(region, units))
-                    )
-                ),
+                .Select(region => (PlaceWords.of(region), (QV_Region?)region, false, (Action)(() => produce(region, units)))),
             L.str(unit.productionCost.income > phase.projectedTreasury() ? "Purchase_Drop_Not_Enough_Treasury" : "Purchase_NoPlace")
         );
     }
@@ -264,10 +278,10 @@ sealed class GUIPhasePurchase : GUIScene
         return (RegionState.ProductionAccepted, upkeep > 0 ? Sums.pair(L.str("General_Cost_Cap"), Sums.change(upkeep)) : "");
     }
 
-    /// <summary>Returns the name of a place, followed by the additional upkeep that these units would cost there. If they cost nothing
-    /// more, returns only the name.</summary>
-    public static string withUpkeep(string place, QV_Region region, QV_UnitStack units, ZUN_PhasePurchase phase) =>
-        phase.addedUpkeep(region, units) is > 0 and var upkeep ? L.str("Purchase_Upkeep", place, upkeep) : place;
+    /// <summary>Says how much more upkeep the player will pay if the unit is raised in this region. Empty if it costs nothing
+    /// more.</summary>
+    public static string upkeepAt(QV_Region region, QV_Unit unit, ZUN_PhasePurchase phase) =>
+        phase.addedUpkeep(region, new(unit)) is > 0 and var upkeep ? L.str("Purchase_Upkeep", upkeep) : "";
 
     RegionLoad loadOf(QV_UnitStack units) =>
         new(game.map, units) { judge = region => judge(region, units), dropped = region => produce(region, units) };

@@ -61,6 +61,8 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
     public override Task? ask(Question question) =>
         phase.arriving is { } arrival && question is UserSelectionRequest request ? choice.answer(request, arrival) : null;
 
+    public override bool stepBack() => choice.stepBack() || base.stepBack();
+
     protected override void closed()
     {
         choice.giveUp();

@@ -113,6 +113,15 @@ abstract class GUIScene : Screen, IWarListener
         game.nextPhase();
     }
 
+    /// <summary>Undoes the last step on this screen. Called when the player presses Escape and no panel is open over the map. Returns false
+    /// when there is nothing to undo; the menu opens then.</summary>
+    public virtual bool stepBack()
+    {
+        bool wasHidden = hidden;
+        showWindow();
+        return wasHidden;
+    }
+
     /// <summary>Called by the button that ends the phase. Override this if the player has to be asked something before.</summary>
     public virtual void onNextPhase() => close();
 

@@ -24,6 +24,15 @@ sealed class PlaceButtons : Column
         fillWidth = true,
     };
 
+    // Buttons that can get a note are always high enough for two lines, and wide enough for every note in every language.
+    const float highWithNote = 46,
+        wideWithNote = 150;
+
+    /// <summary>Returns a note for the buttons of this region, or an empty text. The note is a second line in small letters, so the buttons
+    /// stay where they are when a note appears. Otherwise a player who raises several units with clicks in the same place would hit another
+    /// town.</summary>
+    public Func<QV_Region?, string>? note { get; init; }
+
     public PlaceButtons()
     {
         gap = 10;
@@ -41,7 +50,7 @@ sealed class PlaceButtons : Column
         title.text = text;
         title.visible = text != "";
         places.children.clear();
-        var regions = offered.GroupBy(place => place.region, place => (place.name, place.isChosen, place.choose)).ToList();
+        var regions = offered.GroupBy(place => place.region).ToList();
         if (regions.Count == 0)
         {
             places.columns = 1;
@@ -50,6 +59,8 @@ sealed class PlaceButtons : Column
         }
         var (columns, look, room) = share([.. regions.SelectMany(region => region).Select(place => place.name)]);
         places.columns = columns;
+        if (note != null)
+            look = look with { height = highWithNote };
         foreach (var region in regions.Select(region => region.ToList()))
         {
             // The buttons for places in the same region should be in the same row. If the current row has too little room for them, the
@@ -57,7 +68,7 @@ sealed class PlaceButtons : Column
             int left = columns - places.children.Count % columns;
             if (left < Math.Min(region.Count, columns))
                 places.children.Add([.. Enumerable.Range(0, left).Select(_ => new Node())]);
-            foreach (var (name, isChosen, choose) in region)
+            foreach (var (name, _, isChosen, choose) in region)
             {
                 var button = places.add(
                     new Button(name, choose)
@@ -68,8 +79,32 @@ sealed class PlaceButtons : Column
                     }
                 );
                 (button.label!.overflow, button.label.align, button.label.maxWidth) = (Overflow.Shrink, Anchor.center, room);
+                if (note == null)
+                    continue;
+                button.minWidth = wideWithNote;
+                if (note(region[0].region) is not "" and var line)
+                    button.children.Add(withNote(button.label, line));
             }
         }
+    }
+
+    static Column withNote(Label name, string note)
+    {
+        name.anchor = Anchor.top;
+        return new()
+        {
+            gap = -3,
+            children =
+            {
+                name,
+                new Label(note)
+                {
+                    font = Cuts.note.sized(13.5f),
+                    lineHeight = 1,
+                    anchor = Anchor.top,
+                },
+            },
+        };
     }
 
     /// <summary>Chooses how many buttons are in a row. There should be few rows of about equal length, and the text of all buttons should

@@ -76,10 +76,13 @@ sealed class PurchaseSummary : Column
             );
     }
 
-    string placeOf(QV_Unit unit) =>
-        sc.regions.getProductionRegion(unit) is { } region
-            ? L.str("Purchase_To", GUIPhasePurchase.withUpkeep(L.str(region.name), region, new(unit), phase))
-            : "";
+    string placeOf(QV_Unit unit)
+    {
+        if (sc.regions.getProductionRegion(unit) is not { } region)
+            return "";
+        string upkeep = GUIPhasePurchase.upkeepAt(region, unit, phase);
+        return L.str("Purchase_To", L.str(region.name)) + (upkeep == "" ? "" : $" ({upkeep})");
+    }
 
     static string several(string key, int count) => count == 1 ? L.str(key) : $"{L.str(key)} ×{count}";
 

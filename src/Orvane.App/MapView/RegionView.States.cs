@@ -118,8 +118,8 @@ partial class RegionView
 
     readonly List<Node> ways = [];
 
-    // Icons for ports and beaches along the borders of the region. They stay visible when the map is zoomed out, because fleets can cross
-    // half the map.
+    // Icons for ports, beaches and straits along the borders of the region. They stay visible when the map is zoomed out, because fleets can
+    // cross half the map, and because nothing else shows that an army can cross a strait.
     readonly List<Node> landings = [];
 
     /// <summary>Marks the region of the selected stack with a white band. Icons on its borders show where there is a road, a river or a
@@ -146,7 +146,7 @@ partial class RegionView
         foreach (var connection in region.connections ?? [])
             if (StateIcons.of(connection) is { } icon && map.regionViewFor(connection.connectedRegion(region)) is { } other)
             {
-                bool isLanding = connection.hasPort() || connection.naturalType == NaturalType.Beach;
+                bool isLanding = connection.hasPort() || connection.naturalType is NaturalType.Beach or NaturalType.Strait;
                 (isLanding ? landings : ways).Add(
                     map.crossings.add(
                         new IconDisc(icon, radius: 15)

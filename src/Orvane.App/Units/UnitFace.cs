@@ -157,9 +157,12 @@ sealed partial class UnitFace : Node
 
     Row beside()
     {
-        counter.scale = new(.72f);
+        const float scale = .72f;
+        counter.scale = new(scale);
         counter.anchor = counter.pivot = Anchor.topLeft;
-        counters.size = new(35, 33);
+        // A scaled node keeps its full place in a row. The margins take away what the smaller counter does not need, so that the counter for
+        // units aboard follows directly, and the name after both.
+        counter.margin = new(0, 0, counter.width * (scale - 1), counter.height * (scale - 1));
         return new()
         {
             anchor = Anchor.left,

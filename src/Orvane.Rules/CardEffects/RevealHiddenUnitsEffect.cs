@@ -21,7 +21,9 @@ public sealed class RevealHiddenUnitsEffect : HiddenUnitsEffect
     {
         var regions = (List<QV_Region>)possibleTargets!;
         int number = Math.Min(numberRegions, regions.Count);
-        return ask(new RegionSelectionRequest(regions, card?.side, number, number, L.str("CardsGUI_SelectTargetRegions")));
+        return ask(
+            new RegionSelectionRequest(regions, card?.side, number, number, L.str("CardsGUI_SelectTargetRegions")) { isToLook = true }
+        );
     }
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)

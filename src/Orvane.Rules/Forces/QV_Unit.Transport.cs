@@ -36,15 +36,17 @@ public partial class QV_Unit
 
     public bool isUntransportable(QV_Unit unit) => pUntransportableUnits?.contains(unit) == true;
 
-    public bool canTransport(QV_Unit? unit) =>
-        unit != null
-        && isTransport
+    /// <summary>Whether the unit would find room if nobody else were aboard.</summary>
+    public bool canTransportAlone(QV_Unit unit) =>
+        isTransport
         && canTransport(unit.pMoveDomains)
         && unit.id != id
         && !isUntransportable(unit)
         && unit.canBeTransportedBy(this)
-        && !willBeTransportExcessLoad(unit)
-        && transportedUnits?.contains(unit) != true;
+        && unit.transportCost <= transportCapacity;
+
+    public bool canTransport(QV_Unit? unit) =>
+        unit != null && canTransportAlone(unit) && !willBeTransportExcessLoad(unit) && transportedUnits?.contains(unit) != true;
 
     /// <summary>Whether the unit can carry the whole stack at once.</summary>
     public bool canTransport(QV_UnitStack? stack)

@@ -8,7 +8,7 @@ public static class HarbourOrders
     public static string? refusesBoarding(QV_UnitStack units, QV_Unit ship) =>
         units.isEmpty
         || units.contains(ship)
-        || units.toUnit().Exists(unit => !unit.hasStatus(UnitStatusType.On_Map) || !ship.canTransport(unit))
+        || units.toUnit().Exists(unit => !unit.hasStatus(UnitStatusType.On_Map) || !ship.canTransportAlone(unit))
             ? "Movement_Fusion_Invalid_Move_Domain"
         : !ship.canTransport(units) ? "Movement_Cannot_Load_Stack_In_Destination_Host"
         : null;

@@ -21,6 +21,13 @@ public partial class ZUN_PhasePurchase
 
     public bool canBuyRepair() => projectedTreasury() >= repairUnitCost;
 
+    /// <summary>Whether the player has bought nothing, although a unit for sale could be paid for and raised somewhere.</summary>
+    public bool hasForgottenToBuy(ScenarioController sc) =>
+        boughtUnitsList.isEmpty
+        && boughtCards == 0
+        && boughtRepair == 0
+        && buyableUnitsList.Any(unit => sc.regions.regions.Any(region => canBeDropped(region, new(unit))));
+
     public string? buyCard()
     {
         if (cardsLeftToBuy < 1)

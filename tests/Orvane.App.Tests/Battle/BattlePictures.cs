@@ -73,7 +73,7 @@ public class BattlePictures
 
     /// <summary>A battle with more units than fit into the lines.</summary>
     [Fact, Trait("Category", "Pictures")]
-    public void Crowd() =>
+    public void Crowded_battle() =>
         PlayedProgram.draw(play =>
         {
             play.start("new");
@@ -96,7 +96,7 @@ public class BattlePictures
     /// <summary>A battle in which the player holds as many cards as possible.</summary>
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
-    public void Full_hands(SystemLanguage language) =>
+    public void Battle_with_a_full_hand_of_cards(SystemLanguage language) =>
         PlayedProgram.draw(
             play =>
             {

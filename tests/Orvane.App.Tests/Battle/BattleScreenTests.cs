@@ -330,7 +330,7 @@ public class BattleScreenTests
     [InlineData(BattleType.AerialAAInterception, 0, false)]
     [InlineData(BattleType.AerialAAInterception, 1, true)]
     [InlineData(BattleType.Ground, 0, true)]
-    public void Guns_that_hit_no_aircraft_have_not_won(BattleType type, int panics, bool hasWon)
+    public void Guns_that_hit_no_aircraft_are_not_shown_as_the_winner(BattleType type, int panics, bool hasWon)
     {
         var battle = new StatisticBattle
         {
@@ -376,7 +376,7 @@ public class BattleScreenTests
     /// <summary>Return also ends the pauses of a battle. One press too many must only show which unit it
     /// would choose as lost, not choose it.</summary>
     [Fact]
-    public void Return_first_marks_a_unit_and_only_then_chooses_it()
+    public void The_Return_key_first_marks_a_unit_and_only_then_chooses_it()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -395,7 +395,7 @@ public class BattleScreenTests
     /// <summary>An arrow key shows the focus and moves it, so that the next Return counts at once. This must work in every
     /// question, not only in the first.</summary>
     [Fact]
-    public void Every_loss_can_be_chosen_with_arrow_keys_and_Return()
+    public void Every_loss_can_be_chosen_with_the_arrow_and_Return_keys()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -428,7 +428,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void The_log_explains_hits_and_panics_without_effect()
+    public void The_log_explains_hits_and_panics_that_have_no_effect()
     {
         using var play = new PlayedProgram(hand);
         var screen = watch(play);
@@ -571,7 +571,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void A_unit_kept_out_by_a_card_is_pale_and_its_tip_says_why()
+    public void A_unit_kept_out_of_a_battle_by_a_card_is_pale_and_its_tip_says_why()
     {
         using var play = new PlayedProgram(hand);
         watch(play);

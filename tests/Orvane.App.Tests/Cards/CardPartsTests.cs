@@ -152,13 +152,45 @@ public class CardPartsTests
         var screen = hand.stage.screens.push(new GUICardChoice(new(pile, "", "") { least = 1, most = 1 }));
         hand.run(.5f);
         HashSet<QV_Card> seen = [];
-        for (int x = way > 0 ? 20 : 1580; x is > 0 and < 1600; x += way * 10)
-        {
-            hand.stage.pointer.moveTo(new(x, 650));
-            hand.run(.05f);
-            seen.UnionWith(hand.all<CardView>(card => card.screen == screen && card.isForward).Select(card => card.card));
-        }
+        foreach (int y in (int[])[350, 650])
+            for (int x = way > 0 ? 20 : 1580; x is > 0 and < 1600; x += way * 10)
+            {
+                hand.stage.pointer.moveTo(new(x, y));
+                hand.run(.05f);
+                seen.UnionWith(hand.all<CardView>(card => card.screen == screen && card.isForward).Select(card => card.card));
+            }
         Assert.Equal(24, seen.Count);
+    }
+
+    [Theory]
+    [InlineData(8, 1, 1600, 900)]
+    [InlineData(12, 5, 1024, 640)]
+    [InlineData(7, 3, 1024, 640)]
+    public void No_card_covers_another_when_many_are_discarded(int count, int gone, int wide, int high)
+    {
+        hand.stage.resize(wide, high);
+        var player = new CardParts(count).player;
+        var question = new CardsToDiscard(player, player.cardsInHand, gone);
+        var screen = hand.stage.screens.push(new GUICardChoice(CardOffer.of(question)));
+        hand.run(.5f);
+        var cards = hand.all<CardView>(card => card.screen == screen).ToList();
+        Assert.Equal(count, cards.Count);
+        foreach (var card in cards.Take(gone))
+        {
+            hand.click(card);
+            hand.run(.5f);
+        }
+        hand.stage.pointer.moveTo(default);
+        hand.run(.5f);
+        var places = cards.ConvertAll(card => (from: card.windowPoint(default), to: card.windowPoint(card.size)));
+        Assert.All(places, one => Assert.True(one.from is { X: >= 0, Y: >= 0 } && one.to.X <= wide && one.to.Y <= high));
+        Assert.All(places, one =>
+            Assert.Single(places, other =>
+                one.from.X < other.to.X && other.from.X < one.to.X && one.from.Y < other.to.Y && other.from.Y < one.to.Y
+            )
+        );
+        hand.tap(Keys.Enter);
+        Assert.Equal(player.cardsInHand.Take(gone), answerOf(screen));
     }
 
     [Fact]
@@ -191,8 +223,10 @@ public class CardPartsTests
         hand.tap(Keys.Enter);
         hand.tap(Keys.Enter);
         Assert.False(screen.isOpen);
-        Assert.True(answer(screen.answer.Result!));
+        Assert.True(answer(answerOf(screen)));
     }
+
+    static IReadOnlyList<QV_Card> answerOf(GUICardChoice screen) => screen.answer.Result!;
 
     [Fact]
     public void The_die_waits_for_a_click_and_then_shows_the_given_number()

@@ -231,6 +231,28 @@ public class CardTableTests
         );
     }
 
+    [Fact]
+    public void Regions_in_the_fog_of_war_are_marked_before_the_player_searches_them()
+    {
+        using var play = begin();
+        var sc = play.sc;
+        var side = sc.players.current!.nationSide;
+        using (hand.stage.loop.hold())
+            _ = play.scene.cards.ask(new RegionSelectionRequest(sc.regions.toList, side, 1, 1, "") { isToLook = true });
+        hand.run(.3f);
+        string mark = L.str("CardsGUI_OutOfSight");
+        var unmarked = hand.all<Choice>()
+            .Where(row => !hand.all<Label>(label => label.isInside(row) && label.text == mark).Any())
+            .SelectMany(row => hand.all<Label>(label => label.isInside(row)).Select(label => label.text))
+            .ToHashSet();
+        var seen = FogOfWar.getVisibleRegions(sc.regions, side)!;
+        Assert.Equal(
+            sc.regions.toList.Where(seen.contains).Select(region => region.name),
+            sc.regions.toList.Where(region => unmarked.Contains(PlaceWords.of(region))).Select(region => region.name)
+        );
+        Assert.InRange(seen.count, 1, sc.regions.toList.Count - 1);
+    }
+
     [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
     public void The_target_of_a_card_is_chosen_on_the_map_in_a_list_or_by_keys(string way)
     {
@@ -260,6 +282,11 @@ public class CardTableTests
         }
         else
         {
+            // A click on the map changes nothing, and Escape still puts the card back then.
+            hand.click(card);
+            hand.click(counter);
+            hand.tap(Keys.Escape);
+            Assert.IsType<GUICards>(hand.stage.screens.top);
             hand.click(card);
             hand.click(hand.button(L.str("CardsGUI_Play", L.str(card.card.name))));
         }
@@ -271,7 +298,12 @@ public class CardTableTests
         var region = counter.regionView.region;
         var row = hand.all<Choice>(row => hand.all<Label>(label => label.isInside(row) && label.text == L.str(region.name)).Any()).First();
         if (way == "map")
+        {
             hand.click(counter);
+            hand.tap(Keys.Escape);
+            Assert.False(row.chosen);
+            hand.click(counter);
+        }
         else if (way == "list")
             hand.click(row);
         else

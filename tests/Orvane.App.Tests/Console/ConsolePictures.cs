@@ -6,7 +6,7 @@ namespace Orvane.App.Tests;
 public class ConsolePictures
 {
     [Fact, Trait("Category", "Pictures")]
-    public void In_French() =>
+    public void French_console() =>
         PlayedProgram.draw(
             play =>
             {

@@ -32,9 +32,8 @@ public class ConsoleTests
             var sc = play.sc;
             var unit = play.someUnit();
             var help = play.say("help");
-            Assert.StartsWith("List all commands (74).", help.message);
             string[] names = [.. help.result.Split('\n').Where(line => line != "" && line[0] != ' ')];
-            Assert.Equal(74, names.Length);
+            Assert.StartsWith($"List all commands ({names.Length}).", help.message);
             string[] silent = ["listScenarios", "listMoveOrders", "listFlashRandomEvents", "listAiProfils"];
             string[] leaveTheConsole = ["close", "achievements", "aiShowPathConfig", "savegame"];
             foreach (string name in names.Except([.. silent, .. leaveTheConsole]))

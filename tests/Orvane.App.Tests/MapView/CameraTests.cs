@@ -73,7 +73,7 @@ public class CameraTests
     }
 
     [Theory, InlineData(1600, 900), InlineData(2400, 1000), InlineData(1200, 900)]
-    public void From_farthest_away_the_whole_map_is_seen_with_a_margin(int width, int height)
+    public void The_farthest_zoom_shows_the_whole_map_with_a_margin(int width, int height)
     {
         hand.stage.resize(width, height);
         hand.run(.1f);
@@ -115,7 +115,7 @@ public class CameraTests
 
     /// <summary>A second army in a region has a place where it does not cover the first, and hardly any town or name.</summary>
     [Theory, InlineData("Iskerry"), InlineData("Sallowfield"), InlineData("Cape Ide"), InlineData("Port Aldane")]
-    public void Two_armies_in_a_region_stand_beside_each_other(string name)
+    public void Two_armies_in_a_region_are_drawn_beside_each_other(string name)
     {
         var view = map.regionViewFor(map.sc.regions.regionWithName(name))!;
         var troops = map.sc.units.Where(unit => unit.nation == view.unitViews[0].units.nation && unit.hasMoveDomain(DomainType.Land));

@@ -90,7 +90,7 @@ public class MapAudienceTests
     /// <summary>When the player is attacked in another player's turn, the map shows him the place, and
     /// afterwards the view that he had before.</summary>
     [Theory, InlineData("Brask", true), InlineData("Ansgate", false)]
-    public void The_map_scrolls_to_battles_that_concern_the_player(string place, bool concerns)
+    public void The_map_scrolls_only_to_battles_in_which_the_player_is_attacked(string place, bool concerns)
     {
         var (map, sc) = (war.map, war.sc);
         sc.players.current = sc.players.with("Sorrin");
@@ -108,7 +108,7 @@ public class MapAudienceTests
 
     /// <summary>The map moves only to marches that may concern the player. He can watch the others by himself.</summary>
     [Theory, InlineData("Marrowford", "Iskerry", true), InlineData("Corrant", "Tollen", false)]
-    public void The_map_scrolls_to_marches_that_may_concern_the_player(string from, string to, bool concerns)
+    public void The_map_scrolls_only_to_marches_that_end_near_the_players_land_or_units(string from, string to, bool concerns)
     {
         var (map, sc) = (war.map, war.sc);
         sc.players.current = sc.players.with("Sorrin");

@@ -112,6 +112,21 @@ public class MarchTests
         Assert.DoesNotContain(L.str("Battle_Ahead_Leaders"), tip);
     }
 
+    /// <summary>Two sides may defend a region together. The text must not reveal the leader of the one that keeps its units secret.</summary>
+    [Fact]
+    public void The_tip_of_an_attack_keeps_the_secret_of_a_second_enemy()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var guest = war.region("Corran").unitViews[0];
+        guest.owner!.anonymousUnits = true;
+        var units = guest.units;
+        war.sc.regions.removeStack(units);
+        war.region("Iskerry").region.placeStack(units);
+        war.draw(war.region("Sallowfield").unitViews[0], "Iskerry");
+        Assert.Contains(L.str("Battle_Ahead_Secret"), tip);
+    }
+
     /// <summary>The enemy at the goal must stay visible, at any zoom and from any side.</summary>
     [Theory]
     [InlineData("Sallowfield", "Marrowford"), InlineData("Brask", "Marrowford"), InlineData("Orlen Pass", "Stann Heights")]
@@ -264,7 +279,7 @@ public class MarchTests
     /// <summary>A small movement of the hand by mistake must not move a garrison: it
     /// leaves its town only for open ground, and the tip says so.</summary>
     [Fact]
-    public void A_garrison_leaves_its_town_only_for_open_ground()
+    public void A_garrison_leaves_its_town_only_if_it_is_dropped_on_open_ground()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -338,7 +353,7 @@ public class MarchTests
     [InlineData("Corrant", "Keldry", "Corrant, Vessary, Ansgate, Port Merrow, Keldry")]
     [InlineData("Corrant", "Tollen, Grenmoor, Norholt", "Corrant, Vessary, Ansgate, Upper Ansel, Norholt")]
     [InlineData("Keldry Roads", "Hollin Sea", "Keldry Roads, Western Deep, Pellan Sea, Hollin Sea")]
-    public void A_march_takes_the_cheapest_way_unless_another_is_drawn(string from, string drawn, string marched)
+    public void A_march_takes_the_cheapest_path_unless_the_player_draws_another(string from, string drawn, string marched)
     {
         var war = new OpenWar(hand, "Sorrin");
         bool isAtSea = war.region(from).region.domain == DomainType.Sea;
@@ -382,6 +397,45 @@ public class MarchTests
         fleet.units.transportUnits(new(troops));
         war.draw(fleet, "Outer Ambry");
         Assert.Contains("Corran", tip);
+    }
+
+    /// <summary>Ships sail far, so another fleet could join the first one before the attack, even from a port on the other side of a
+    /// sea.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_tip_of_a_naval_attack_warns_if_another_fleet_could_attack_too(bool canMove)
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.NavalMovement, "Sorrin");
+        var others = war.region("Keldry Roads").unitViews[0].units;
+        war.sc.place(others, war.region("Port Merrow").region.structure!);
+        if (!canMove)
+            others.emptyMove();
+        war.draw(war.region("Cape Waters").unitViews[0], "Ide Strait");
+        Assert.Equal(canMove, tip.Contains(L.str("Movement_OneFleetAttacks")));
+    }
+
+    /// <summary>The player needs to know whether fewer units would find room. An armoured train never does.</summary>
+    [Theory]
+    [InlineData("Brask", 0, "March_NoRoomAboard")]
+    [InlineData("Brask", 6, "March_NoRoomAboard")]
+    [InlineData("Brask", 8, "Movement_Invalid_Embark_No_Transport_Capacity")]
+    [InlineData("Osterlee", 0, "Movement_Domain_Invalid")]
+    public void The_tip_says_why_an_army_cannot_go_aboard(string army, int load, string why)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var ships = war.region("Ambry Gulf").unitViews[0].units.withTransportCapacity();
+        war.sc.regions.removeStack(new(ships[1]));
+        ships[0]!.addVirtualLoad(load);
+        var troops = war.region(army).unitViews[0].units;
+        var port = war.region("Port Aldane");
+        war.sc.regions.removeStack(troops);
+        war.sc.regions.removeStack(port.unitViews[0].units);
+        port.region.placeStack(troops);
+        war.map.updateRegionsAnchors();
+        hand.run(1);
+        leadByKeys(war, "Port Aldane", "Ambry Gulf");
+        Assert.Contains(L.str(why), tip);
     }
 
     /// <summary>The armies beside Farrow are neutral and never attack. If an enemy keeps the kind of its units secret, the warning would

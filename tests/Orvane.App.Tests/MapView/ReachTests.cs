@@ -9,7 +9,7 @@ public class ReachTests
     /// <summary>The regions within reach are marked when a stack is chosen. They change with the chosen part of the stack, and the
     /// marks disappear with the choice.</summary>
     [Fact]
-    public void The_map_shows_how_far_the_chosen_stack_gets()
+    public void The_map_marks_all_regions_that_the_chosen_stack_can_reach()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);

@@ -381,7 +381,7 @@ public sealed class EmailMatchTests : IDisposable
     }
 
     [Fact]
-    public void A_turn_that_could_not_be_sent_is_sent_by_the_next_press() =>
+    public void A_turn_that_could_not_be_sent_can_be_sent_again() =>
         ann.sits(play =>
         {
             string archive = failToSend(play, out var makeRoom);

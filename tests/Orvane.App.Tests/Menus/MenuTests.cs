@@ -49,7 +49,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void News_texts_fit_into_their_entry_in_a_narrow_window() =>
+    public void A_menu_entry_has_room_for_its_text_and_its_mark_in_a_narrow_window() =>
         play(play =>
         {
             var hand = play.hand;
@@ -138,7 +138,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void The_pointer_is_the_games_own_arrow_wherever_nothing_is_carried()
+    public void The_pointer_is_the_games_own_arrow_unless_something_is_being_moved()
     {
         using var play = new PlayedProgram(new(new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme)), program =>
             program.userProfile.enableAnimations = false
@@ -211,7 +211,7 @@ public class MenuTests
 
     /// <summary>A save without all its files cannot be loaded, so the war would be lost.</summary>
     [Fact]
-    public void A_war_whose_save_lacks_a_file_does_not_count_as_kept() =>
+    public void A_war_whose_save_lacks_a_file_does_not_count_as_saved() =>
         play(play =>
         {
             var hand = play.hand;
@@ -465,7 +465,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void A_war_whose_saves_are_deleted_is_not_offered_any_more() =>
+    public void The_menu_does_not_offer_to_continue_a_war_without_saves() =>
         play(play =>
         {
             var hand = play.hand;
@@ -612,7 +612,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void Settings_that_are_tried_are_kept_or_taken_back() =>
+    public void Changed_options_can_be_kept_or_undone() =>
         play(play =>
         {
             var hand = play.hand;

@@ -85,26 +85,34 @@ public class LeavingTests
         Assert.Equal("Spring", toContinue);
     }
 
-    /// <summary>The program may be killed after it has written an autosave, but before the settings name it.</summary>
+    /// <summary>The settings name the save that the player made. If the autosave is newer, the program was killed before the settings could
+    /// name the autosave.</summary>
     [Theory]
     [InlineData("Spring", true)]
-    [InlineData("Spring", false)] // the program is killed before the autosave is written
+    [InlineData("Spring", false)]
     [InlineData(PathGameData.gameAutoSavePreviousPhaseDirName, true)]
-    public void The_menu_continues_from_an_autosave_that_the_settings_do_not_name(string named, bool isWritten)
+    public void The_menu_continues_from_the_newest_save_even_if_the_settings_name_another(string named, bool isAutosaveNewer)
     {
         using var play = new PlayedProgram(hand);
         play.start("new", "Tutorial");
         hand.runUntil(() => play.program.war!.isWhole);
+        if (!isAutosaveNewer)
+            autosave();
         hand.play(() => play.program.saveAs(named));
         string settings = File.ReadAllText(PathGameData.gameUserConfigFile);
-        if (isWritten)
-            hand.play(() => play.program.war!.autosaves.write(onlyCurrentPhase: true));
+        if (isAutosaveNewer)
+            autosave();
         play.program.war!.abandon();
         File.WriteAllText(PathGameData.gameUserConfigFile, settings);
 
         using var next = new PlayedProgram(OpenWar.withoutWindow(), folder: PathGameData.dataRoot);
         next.start("menu");
-        Assert.Equal(isWritten ? PathGameData.gameAutoSaveDirName : named, ContinueButton.warToContinue(next.program.userProfile)?.name);
+        Assert.Equal(
+            isAutosaveNewer ? PathGameData.gameAutoSaveDirName : named,
+            ContinueButton.warToContinue(next.program.userProfile)?.name
+        );
+
+        void autosave() => hand.play(() => play.program.war!.autosaves.write(onlyCurrentPhase: true));
     }
 
     [Fact]
@@ -144,7 +152,7 @@ public class LeavingTests
                 return false;
             },
             3000,
-            "a card lies on the table, and another may follow"
+            "a card has been played, and another can follow"
         );
         comeBack(play);
         Assert.True(play.sc.cards[played!.id]!.isActive);
@@ -161,7 +169,7 @@ public class LeavingTests
         play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
         play.expectArrivals(turn: 2);
         if (screen == typeof(GUIPhaseUnitDelivery))
-            play.goOnUntil(() => play.phaseScreen is GUIPhasePurchase && buy(play), "something is ordered");
+            play.goOnUntil(() => play.phaseScreen is GUIPhasePurchase && buy(play), "a unit is bought");
         play.goOnUntil(() => hand.stage.screens.top?.GetType() == screen && play.program.war!.mayBeSaved, $"{screen.Name} is open");
         hand.run(1);
         var before = (text(), play.sc.players.current!.treasury, play.sc.fingerprint());
@@ -202,7 +210,7 @@ public class LeavingTests
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
-        play.goOnUntil(() => play.sc.players.current!.isComputer && play.sc.phases.current is ZUN_MovementPhase, "somebody else moves");
+        play.goOnUntil(() => play.sc.players.current!.isComputer && play.sc.phases.current is ZUN_MovementPhase, "a computer player moves");
         hand.tap(Keys.Escape);
         string lost = L.str("InGameMenu_GoesOnFrom", 1, L.str(play.sc.players.current!.name), L.str("Phase_BeginTurn"));
         Assert.Contains(hand.all<Label>(), label => label.text == lost);

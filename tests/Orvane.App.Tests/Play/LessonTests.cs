@@ -120,7 +120,7 @@ public class LessonTests
     [InlineData("Tutorial", true, 60)]
     [InlineData("Tutorial", false, 60)]
     [InlineData("MarrowLine", true, 60)]
-    public void An_army_dropped_in_its_own_region_stays_there(string scenario, bool withLessons, int distance)
+    public void During_a_lesson_an_army_dropped_in_its_own_region_counts_as_moved(string scenario, bool withLessons, int distance)
     {
         using var play = new PlayedProgram(hand, program => program.userProfile.showTutorialCards = withLessons);
         play.start("new", scenario);
@@ -181,7 +181,7 @@ public class LessonTests
         for (int tries = 0; tries < 5 && !isAhead("Marrowford"); tries++)
             hand.tap(Keys.PageDown, shift: true);
         hand.tap(Keys.Enter);
-        hand.runUntil(() => haleIn(play, "Marrowford"), what: "he is there");
+        hand.runUntil(() => haleIn(play, "Marrowford"), what: "the army has arrived");
         hand.runUntil(() => play.scene.hud.nextPhaseButton is { visible: true });
         Assert.False(play.scene.map.isCarrying);
 
@@ -270,7 +270,7 @@ public class LessonTests
 
     /// <summary>Leaves the war before each move and continues it. Lesson, arrow, button and log must then be the same as before.</summary>
     [Fact]
-    public void A_continued_war_shows_the_same_lesson_arrow_and_log()
+    public void Leaving_and_continuing_a_war_keeps_its_lesson_its_arrow_and_its_log()
     {
         using var play = new PlayedProgram(hand);
         playLessons(play, _ => null, lastTurn: 2, beforeEach: leaveAndGoOn);

@@ -24,6 +24,9 @@ public class MoneyAndArrivalTests
         var places = hand.all<Button>(button => button.isInside(hand.find<PlaceButtons>())).ToList();
         hand.click(places[0]);
         hand.click(hand.button(places[1].text)); // the last choice counts
+        hand.tap(Keys.Escape);
+        Assert.False(confirm.isEnabled);
+        hand.click(hand.button(places[1].text));
         hand.click(confirm);
         hand.runUntil(() => hand.all<ArrivalList>(list => list.isSeen).Any());
         Assert.Equal(2, hand.all<RegionEntry>().Count()); // including the arrivals of the scenario itself
@@ -94,7 +97,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>One stack is in the town, the other outside.</summary>
     [Fact]
-    public void Clicks_on_the_map_offer_every_stack_of_a_region_to_join()
+    public void Reinforcements_can_join_any_stack_of_a_region_by_clicks_on_the_map()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -127,7 +130,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>The log opens above the units for sale. Escape closes it before it opens the menu.</summary>
     [Fact]
-    public void The_log_is_read_while_units_are_bought()
+    public void The_log_can_be_read_while_units_are_bought()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -168,7 +171,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>Neither the plate with the name of the phase nor the panels may cover a place where units can be raised.</summary>
     [Theory, InlineData(1600, 900), InlineData(1024, 640)]
-    public void All_workshops_are_in_sight_while_units_are_bought(int width, int height)
+    public void No_panel_covers_a_region_where_units_can_be_built(int width, int height)
     {
         using var play = new PlayedProgram(hand);
         hand.stage.resize(width, height);
@@ -189,7 +192,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void A_second_click_in_the_same_place_chooses_no_other_unit()
+    public void The_units_for_sale_keep_their_places_after_a_purchase()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -218,6 +221,86 @@ public class MoneyAndArrivalTests
         hand.run(.5f);
         Assert.False(list.hasPlaceOf(bought.units[0]!));
         Assert.True(list[0].windowPoint(Vector2.Zero).X >= list.windowPoint(Vector2.Zero).X);
+    }
+
+    /// <summary>Several units are mostly raised one after the other, with clicks in the same place. So the buttons must not move when one
+    /// of them says that the next unit there costs upkeep.</summary>
+    [Fact]
+    public void Buttons_for_places_do_not_move_when_upkeep_is_added()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var shelf = play.open<GUIPhasePurchase>();
+        var units = hand.find<UnitList>(list => list.screen == shelf);
+        const string town = "Tarnwater, Tarn Keep";
+        hand.click(units[0]);
+        hand.run(.2f);
+        Vector2[] before = [.. buttons().Select(button => button.windowCenter)];
+        for (int bought = 0; bought < 5 && !hasUpkeep(); bought++)
+        {
+            hand.click(buttons().First(button => button.text == town));
+            hand.run(.2f);
+            hand.click(units[0]);
+            hand.run(.2f);
+        }
+        Assert.True(hasUpkeep());
+        Assert.Equal(before, buttons().Select(button => button.windowCenter));
+
+        IEnumerable<Button> buttons() => hand.all<Button>(button => button.isInside(hand.find<PlaceButtons>()));
+        bool hasUpkeep() =>
+            hand.all<Label>(label => label.isInside(hand.find<PlaceButtons>())).Any(label => label.text.StartsWith("upkeep"));
+    }
+
+    [Fact]
+    public void Ending_the_purchases_without_buying_anything_needs_an_answer()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var shelf = play.open<GUIPhasePurchase>();
+        hand.click(hand.button(L.str("Purchase_End_Purchases")));
+        Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
+        hand.tap(Keys.Escape);
+        hand.run(.5f);
+        Assert.Equal(shelf, hand.stage.screens.top);
+
+        hand.tap(Keys.Enter);
+        Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => play.sc.phases.currentPhaseType != GamePhaseType.Purchase);
+    }
+
+    /// <summary>The last lesson about purchases says that new units come too late.</summary>
+    [Fact]
+    public void Nobody_is_asked_to_buy_units_in_the_last_turn_of_the_tutorial()
+    {
+        using var play = new PlayedProgram(hand, program => program.userProfile.showTutorialCards = false);
+        play.start("new", "Tutorial");
+        play.open<GUIPhasePurchase>();
+        Assert.True(play.sc.phases.the<ZUN_PhasePurchase>().hasForgottenToBuy(play.sc));
+        play.sc.current!.debugSetLastTurn(play.sc.currentTurn);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => play.sc.phases.currentPhaseType != GamePhaseType.Purchase);
+    }
+
+    [Fact]
+    public void Escape_gives_up_the_chosen_unit_before_it_opens_the_menu()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var shelf = play.open<GUIPhasePurchase>();
+        var units = hand.find<UnitList>(list => list.screen == shelf);
+        hand.click(units[0]);
+        play.scene.showInfo(units[0].units[0]);
+        hand.tap(Keys.Escape);
+        Assert.Equal((false, false), (play.scene.hud.info.isShown, units.chosen.isEmpty));
+        hand.tap(Keys.Escape);
+        hand.run(.1f);
+        Assert.True(units.chosen.isEmpty);
+        Assert.Empty(hand.all<PlaceButtons>(places => places.isSeen));
+        Assert.DoesNotContain(play.scene.map.views, view => view.selectState == RegionState.ProductionAccepted);
+        Assert.Equal(shelf, hand.stage.screens.top);
+        hand.tap(Keys.Escape);
+        Assert.IsType<InGameMenu>(hand.stage.screens.top);
     }
 
     [Fact]
@@ -266,7 +349,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void The_button_announces_cards_that_come_before_the_next_phase()
+    public void The_next_phase_button_says_if_cards_can_be_played_first()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -486,7 +569,7 @@ public class MoneyAndArrivalTests
     [InlineData(13, "Orlen Gate")]
     [InlineData(14, "Aérodrome de Ruden, garnison")]
     [InlineData(9, "A name that is much too long for any of the buttons in a row")]
-    public void A_region_and_its_town_are_offered_side_by_side(int before, string name)
+    public void The_buttons_for_a_region_and_its_town_are_in_the_same_row(int before, string name)
     {
         var places = new PlaceButtons { width = 950 };
         hand.stage.screens.push(new Screen { children = { places } });

@@ -10,7 +10,7 @@ public class PaceTests
     /// <summary>A player who does nothing himself has the most to watch. A click on the button
     /// hurries the rest of the others' turns.</summary>
     [Fact]
-    public void The_opponents_turns_take_twelve_seconds_or_less_in_a_hurry()
+    public void The_opponents_turns_take_twelve_seconds_at_most_and_can_be_hurried()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -62,5 +62,18 @@ public class PaceTests
         Assert.NotEqual(before, (map.camera.center, map.zoom));
         hand.runUntil(() => news.IsCompleted, play.sc.userProfile.aiAutoPassDelay + 3, "the message has passed");
         Assert.Equal(before, (map.camera.center, map.zoom));
+    }
+
+    [Theory, InlineData("Cape Ide", "Ide (Sorrin)"), InlineData("Ansgate", "Sorrin")]
+    public void News_of_a_fallen_capital_names_the_side_that_has_lost_it(string capital, string loser)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var by = play.sc.players.with("Velmar")!.nationSide!;
+        using (hand.stage.loop.hold())
+            _ = new CapitalNews(play.scene).show([new StructureTaken(play.region(capital).structure!, null, by, [])]);
+        hand.run(2);
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("Report_CapitalTaken", "Velmar", loser));
     }
 }

@@ -33,7 +33,7 @@ public class PhasePictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
-    public void Nothing_to_pay_with(SystemLanguage language) =>
+    public void Unpaid_upkeep(SystemLanguage language) =>
         draw(
             play =>
             {

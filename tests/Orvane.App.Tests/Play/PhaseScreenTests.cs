@@ -59,11 +59,11 @@ public class PhaseScreenTests
         Assert.Equal(GamePhaseType.Income, play.sc.phases.currentPhaseType);
         Assert.False(play.scene.map.userInteractions);
 
-        // While the window is hidden, the player can use the map.
+        // While the window is hidden, the player can use the map. Escape shows the window again.
         screen.hideWindow();
         hand.run(1);
         Assert.True(play.scene.map.userInteractions);
-        screen.showWindow();
+        hand.tap(Keys.Escape);
         hand.run(1);
         Assert.False(play.scene.map.userInteractions);
 
@@ -83,7 +83,7 @@ public class PhaseScreenTests
     }
 
     [Fact]
-    public void A_click_on_the_next_button_already_counts_during_a_battle()
+    public void The_next_phase_button_can_be_pressed_before_a_battle_has_ended()
     {
         using var play = new PlayedProgram(hand);
         play.program.warScreens.define(GamePhaseType.Battle, game => new TrialScreen(game));
@@ -139,7 +139,7 @@ public class PhaseScreenTests
                 return false;
             },
             5000,
-            "somebody attacked has chosen in a fight"
+            "the attacked player has made a choice in the battle"
         );
         Assert.Equal(depth, hand.stage.screens.all.Count);
     }

@@ -8,7 +8,7 @@ public class PlayTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
-    public void The_figures_in_the_bar_are_filled_as_soon_as_the_map_opens()
+    public void The_bar_shows_all_its_numbers_as_soon_as_the_map_opens()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -16,7 +16,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void A_whole_turn_is_played_with_its_buttons()
+    public void A_whole_turn_can_be_played_with_the_next_phase_button()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -35,7 +35,7 @@ public class PlayTests
                 return false;
             },
             3000,
-            "the turn comes round"
+            "the next turn of the player has come"
         );
         Assert.True(passed.IsSupersetOf([GamePhaseType.NavalMovement, GamePhaseType.LandMovement]));
         Assert.Equal(
@@ -62,7 +62,7 @@ public class PlayTests
         HashSet<string> told = [];
         hand.afterFrame = () => told.UnionWith(play.program.war?.scene?.hud.log.texts ?? []);
         play.start("new");
-        play.goOnUntil(() => play.sc.currentTurn == turn && play.scene.hud.isAwaitingPlayer, "that turn");
+        play.goOnUntil(() => play.sc.currentTurn == turn && play.scene.hud.isAwaitingPlayer, "the turn has come");
         hand.afterFrame = null;
         hand.play(() => play.program.backToMainMenu());
         play.start("continue");
@@ -193,7 +193,7 @@ public class PlayTests
                 return play.sc.players.current!.isComputer && play.sc.phases.current is ZUN_MovementPhase;
             },
             600,
-            "somebody else moves"
+            "a computer player moves"
         );
         play.program.showInGameOptions();
         hand.run(2);
@@ -222,7 +222,7 @@ public class PlayTests
         GUIMessageBox? unread = null;
         hand.stage.screens.loaded += screen =>
         {
-            Assert.False(unread is { isOpen: true }, $"{screen.name} covers what is to be read");
+            Assert.False(unread is { isOpen: true }, $"{screen.name} covers the message");
             if (screen is not GUIMessageBox box || !box.message.Contains(L.str("Alert_AutosaveFailed_Msg")))
                 return;
             unread = box;
@@ -309,7 +309,7 @@ public class PlayTests
 
     /// <summary>The points must also stay after a computer's turn, when other screens close by themselves.</summary>
     [Fact]
-    public void The_points_of_the_last_turn_stay_until_they_are_read()
+    public void The_page_with_the_points_of_the_last_turn_does_not_close_by_itself()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -466,7 +466,7 @@ public class PlayTests
                 return false;
             },
             1000,
-            "Sorrin's person may act"
+            "the player of Sorrin can act"
         );
         Assert.Empty(own.Where(text => text.StartsWith(drawn)).Intersect(play.scene.hud.log.texts));
         Assert.Contains(hand.all<HUDCurrentNation>(), nation => nation.children.OfType<Label>().Any(label => label.text == "Sorrin"));

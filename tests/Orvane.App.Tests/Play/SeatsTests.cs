@@ -61,7 +61,7 @@ public class SeatsTests
         // Nobody else may see which units are being built or wait in a town.
         var secret = play.sc.units.First(unit => first.owns(unit.nation) && !unit.hasStatus(UnitStatusType.On_Map));
         Assert.True(play.scene.showInfo(secret));
-        play.goOnUntil(() => play.scene.seats.seated is { } next && next != first, "the next one plays");
+        play.goOnUntil(() => play.scene.seats.seated is { } next && next != first, "the next player is at the screen");
         play.scene.hud.info.open(play.scene);
         Assert.Null(play.scene.hud.info.page);
     }
@@ -73,16 +73,16 @@ public class SeatsTests
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
-        play.goOnUntil(() => play.scene.hud.isAwaitingPlayer, "the first one plays");
+        play.goOnUntil(() => play.scene.hud.isAwaitingPlayer, "the first player is at the screen");
         play.attack("Brask", "Marrowford");
         var attacker = play.sc.players.current!;
         bool hasCalled = false;
         play.fightUntil(byKeys: false, () =>
         {
-            bool isFlag = hand.stage.screens.top is GUISeatChange;
+            bool isSeatChange = hand.stage.screens.top is GUISeatChange;
             hasCalled |= hand.all<BattleUnitView>(view => view is { offered: not null, role: BattleRole.Defender }).Any();
-            Assert.True(!hasCalled || isFlag || hand.stage.screens.all.OfType<GUIBattle>().Any(), "the map lies open");
-            return hasCalled && isFlag && !hand.stage.screens.all.OfType<GUIBattle>().Any();
+            Assert.True(!hasCalled || isSeatChange || hand.stage.screens.all.OfType<GUIBattle>().Any(), "the map is visible");
+            return hasCalled && isSeatChange && !hand.stage.screens.all.OfType<GUIBattle>().Any();
         });
         Assert.Equal(attacker, play.scene.seats.seated);
     }
@@ -137,7 +137,7 @@ public class SeatsTests
                 Assert.True(play.sc.players.current == play.scene.seats.seated || play.sc.phases.isInFight);
                 return false;
             },
-            "the next has his flag"
+            "the next player is called to the screen"
         );
     }
 
@@ -156,7 +156,7 @@ public class SeatsTests
 
     /// <summary>After the very last turn no player is called to the screen.</summary>
     [Fact]
-    public void No_change_of_seats_follows_the_very_last_turn()
+    public void After_the_last_turn_no_player_is_called_to_a_shared_screen()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
@@ -171,12 +171,12 @@ public class SeatsTests
 
     /// <summary>A defeated player gets the screen again only if no other human player is left.</summary>
     [Fact]
-    public void A_defeated_player_is_not_called_to_the_screen()
+    public void A_defeated_player_is_not_called_to_a_shared_screen()
     {
         using var play = new PlayedProgram(hand);
         play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
         beginAmongFriends(play, player => player.name != "Sorrin");
-        play.goOnUntil(() => play.scene.hud.isAwaitingPlayer, "the first one plays");
+        play.goOnUntil(() => play.scene.hud.isAwaitingPlayer, "the first player is at the screen");
         play.sc.players.with("Dask")!.eliminate();
         HashSet<string> called = [];
         play.goOnUntil(
@@ -193,13 +193,13 @@ public class SeatsTests
 
     /// <summary>If nobody is there to play the next turn, the war can be left from the screen for the change of seats.</summary>
     [Fact]
-    public void The_menu_opens_over_the_screen_for_the_change_of_seats()
+    public void The_menu_opens_over_the_screen_that_calls_the_next_player()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
         play.goOnUntil(
             () => play.sc.players.current == play.sc.players[1] && hand.stage.screens.top is GUISeatChange,
-            "the next has his flag"
+            "the next player is called to the screen"
         );
         hand.tap(Keys.Escape);
         Assert.IsType<InGameMenu>(hand.stage.screens.top);

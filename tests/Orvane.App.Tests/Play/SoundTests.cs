@@ -10,7 +10,7 @@ public class SoundTests
     /// <summary>If the player rolls the dice one by one, each has its own shot. If he rolls them all at once,
     /// one volley stands for the rest.</summary>
     [Theory, InlineData("Battle_RollEach", true), InlineData("Battle_RollAll", false)]
-    public void Shots_are_heard_when_their_dice_have_fallen(string way, bool isEachHeard)
+    public void Shots_are_heard_as_soon_as_their_dice_are_rolled(string way, bool isEachHeard)
     {
         var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
         using var play = new PlayedProgram(hand, sounds: sounds);
@@ -61,7 +61,7 @@ public class SoundTests
     [Theory]
     [InlineData("Velmar", true, "Siege_Won"), InlineData("Velmar", false, "Siege_Failed")]
     [InlineData("Sorrin", true, "Siege_Failed"), InlineData("Sorrin", false, "Siege_Won")]
-    public void Each_side_hears_its_own_tune_of_a_siege(string besieger, bool hasFallen, string tune)
+    public void The_tune_after_a_siege_says_whether_the_player_has_won(string besieger, bool hasFallen, string tune)
     {
         var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
         using var play = new PlayedProgram(hand, sounds: sounds);

@@ -64,7 +64,7 @@ public class StoreTests
     static string folderOf(string name) => PathGameData.pathToDownloadedScenario(name);
 
     [Fact]
-    public void A_scenario_is_browsed_fetched_played_updated_and_deleted() =>
+    public void A_scenario_can_be_downloaded_played_updated_and_deleted() =>
         visit(
             (play, server) =>
             {
@@ -202,22 +202,22 @@ public class StoreTests
     public static TheoryData<string, string> faults =>
         new()
         {
-            { "cut at the beginning", "Store_CheckConnection" },
-            { "cut in the middle", "Store_CheckConnection" },
-            { "cut before the last byte", "Store_CheckConnection" },
-            { "silent", "StoreProduct_DownloadTimeout" },
-            { "gone from the shelf", "Store_CheckConnection" },
-            { "a folder in the way", "Store_FolderProtected" },
-            { "a full disk", "Store_DeviceFull" },
-            { "no archive", "StoreProduct_InstallationFailed" },
-            { "another scenario", "StoreProduct_InstallationFailed" },
-            { "damaged on its way", "StoreProduct_InstallationFailed" },
-            { "leads out", "StoreProduct_InstallationFailed" },
-            { "unpacks without end", "StoreProduct_InstallationFailed" },
-            { "one file without end", "StoreProduct_InstallationFailed" },
-            { "a victory that nobody knows", "StoreProduct_InstallationFailed" },
-            { "half a file", "StoreProduct_InstallationFailed" },
-            { "pictures as large as towns", "StoreProduct_InstallationFailed" },
+            { "connection lost at the beginning", "Store_CheckConnection" },
+            { "connection lost in the middle", "Store_CheckConnection" },
+            { "connection lost before the last byte", "Store_CheckConnection" },
+            { "server stops sending", "StoreProduct_DownloadTimeout" },
+            { "file missing on the server", "Store_CheckConnection" },
+            { "folder with the name of the archive", "Store_FolderProtected" },
+            { "full disk", "Store_DeviceFull" },
+            { "file that is not an archive", "StoreProduct_InstallationFailed" },
+            { "archive of another scenario", "StoreProduct_InstallationFailed" },
+            { "damaged archive", "StoreProduct_InstallationFailed" },
+            { "archive with a path that leads out of its folder", "StoreProduct_InstallationFailed" },
+            { "archive that claims to be gigantic", "StoreProduct_InstallationFailed" },
+            { "archive that claims to contain a file of 100 MB", "StoreProduct_InstallationFailed" },
+            { "unknown victory condition", "StoreProduct_InstallationFailed" },
+            { "incomplete file", "StoreProduct_InstallationFailed" },
+            { "pictures that need too much memory", "StoreProduct_InstallationFailed" },
         };
 
     [Theory]
@@ -234,57 +234,57 @@ public class StoreTests
                 var pack = Path.Combine(PathGameData.pathToTempDownloadDir, "archives", "Strait.zip.part");
                 switch (fault)
                 {
-                    case "cut at the beginning":
+                    case "connection lost at the beginning":
                         server.cutAt = 0;
                         break;
-                    case "cut in the middle":
+                    case "connection lost in the middle":
                         server.cutAt = next.Length / 2;
                         break;
-                    case "cut before the last byte":
+                    case "connection lost before the last byte":
                         server.cutAt = next.Length - 1;
                         break;
-                    case "silent":
+                    case "server stops sending":
                         server.silentAt = 1000;
                         break;
-                    case "gone from the shelf":
+                    case "file missing on the server":
                         server.objects.Clear();
                         break;
-                    case "a folder in the way":
+                    case "folder with the name of the archive":
                         Directory.CreateDirectory(pack);
                         break;
-                    case "a full disk" when OperatingSystem.IsLinux():
+                    case "full disk" when OperatingSystem.IsLinux():
                         Directory.CreateDirectory(Path.GetDirectoryName(pack)!);
                         File.CreateSymbolicLink(pack, "/dev/full");
                         break;
-                    case "a full disk":
+                    case "full disk":
                         return;
-                    case "no archive":
+                    case "file that is not an archive":
                         next = [1, 2, 3];
                         break;
-                    case "another scenario":
+                    case "archive of another scenario":
                         next = SomeShelf.archive("Bridges");
                         break;
-                    case "damaged on its way":
+                    case "damaged archive":
                         next[next.Length / 2] ^= 0xFF;
                         break;
-                    case "leads out":
+                    case "archive with a path that leads out of its folder":
                         next = SomeShelf.archive("Strait", more: zip => SomeShelf.write(zip, "../../../ZUNData/cfg.json", "{}"));
                         break;
-                    case "unpacks without end":
+                    case "archive that claims to be gigantic":
                         next = tellsOf(uint.MaxValue - 1, next);
                         break;
-                    case "one file without end":
+                    case "archive that claims to contain a file of 100 MB":
                         next = tellsOf(100 << 20, next);
                         break;
-                    case "a victory that nobody knows":
+                    case "unknown victory condition":
                         next = SomeShelf.archive("Strait", (file, text) =>
                             file == "scenario.json" ? text.Replace("\"OccupiedZone\"", "\"OccupiedMoon\"") : text
                         );
                         break;
-                    case "half a file":
+                    case "incomplete file":
                         next = SomeShelf.archive("Strait", (file, text) => file == "cards.json" ? text[..(text.Length / 2)] : text);
                         break;
-                    case "pictures as large as towns":
+                    case "pictures that need too much memory":
                         next = SomeShelf.archive("Strait", more: zip =>
                         {
                             for (int i = 0; i < 20; i++)
@@ -293,7 +293,7 @@ public class StoreTests
                         });
                         break;
                 }
-                if (fault != "gone from the shelf")
+                if (fault != "file missing on the server")
                     server.put("Strait", next);
                 product.storeVersionNumber = "2";
                 fetch(play, product);
@@ -309,7 +309,7 @@ public class StoreTests
                 play.start("new", "Strait");
                 Assert.Equal("Strait", play.sc.current!.name);
             },
-            fault == "silent" ? 2 : 20
+            fault == "server stops sending" ? 2 : 20
         );
 
     /// <summary>All files in the player's data folder with their time of writing, except the store's own notes.</summary>
@@ -591,7 +591,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void Visitors_without_a_name_get_keys_from_the_identity_service()
+    public void Players_without_an_account_get_keys_from_the_identity_service()
     {
         using var identities = new SmallStore
         {

@@ -289,7 +289,7 @@ public class StackPlayTests
     /// <summary>A player who answers questions with Return but marches with the mouse uses Return for the main button, so the focus must
     /// not move to the button for the next stack.</summary>
     [Theory, InlineData(Keys.Enter, false), InlineData(Keys.Tab, true)]
-    public void The_next_stack_button_gets_the_focus_only_in_play_by_keys(Keys key, bool isLed)
+    public void The_next_stack_button_gets_the_focus_only_if_the_player_uses_keys(Keys key, bool isLed)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;

@@ -52,6 +52,22 @@ public class UnitListTests
         Assert.Contains(L.str("Unit_State_Wounded"), UnitTips.statesOf(general));
     }
 
+    /// <summary>Each sign in a row of a list needs its own room, also in a narrow list.</summary>
+    [Fact]
+    public void The_counter_for_units_aboard_does_not_cover_the_name_of_the_ship()
+    {
+        var sheet = new UnitsSheet(new OpenWar(hand, "Velmar").sc);
+        hand.stage.screens.push(sheet);
+        var ship = sheet.harbour.units.toUnit().First(unit => unit.transportedCount > 0);
+        var report = new UnitReport("", "", [ship]);
+        sheet.children.Add(report);
+        hand.run();
+        var load = hand.find<LoadCounter>(one => one.isInside(report));
+        var name = hand.find<Label>(label => label.isInside(report) && label.text == L.str(ship.shortName));
+        Assert.True(load.windowPoint(load.size).X <= name.windowPoint(default).X);
+        Assert.False(name.isCut);
+    }
+
     [Fact]
     public void Units_that_are_worth_points_are_marked_in_every_list()
     {

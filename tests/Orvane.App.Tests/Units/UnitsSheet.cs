@@ -40,7 +40,7 @@ sealed class UnitsSheet : Screen
         sale.choose(army[2]);
         small.show(army);
         counters.show(army.Concat(fleet));
-        lines.show(army.Take(5));
+        lines.show(army.Take(5).Concat(fleet));
         battle.show(army.Skip(1).Take(5));
         battle.choose(army[3]);
         battle.choice = UnitChoice.None;

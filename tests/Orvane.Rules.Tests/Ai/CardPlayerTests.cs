@@ -85,7 +85,7 @@ public class CardPlayerTests
     [InlineData(DomainType.Land, false)]
     [InlineData(DomainType.Sea, true)]
     [InlineData(DomainType.Air, true)]
-    public void Only_a_card_for_land_moves_waits_for_the_planner(DomainType domain, bool plays)
+    public void Only_a_card_that_speeds_up_land_units_waits_for_the_planner(DomainType domain, bool plays)
     {
         var (sc, ai, player) = blue();
         var faster = new MovementPointsChangeEffect

@@ -78,7 +78,7 @@ public class ComputerCommanderTests
     [Theory]
     [InlineData(GamePhaseType.AerialMovement, DomainType.Air)]
     [InlineData(GamePhaseType.LandMovement, DomainType.Land)]
-    public async Task A_turn_that_is_loaded_in_the_middle_is_planned_again(GamePhaseType reached, DomainType moves)
+    public async Task A_computer_still_moves_if_its_turn_is_loaded_in_the_middle(GamePhaseType reached, DomainType moves)
     {
         using var folder = Some.folder(shippedAssets: true);
         var seen = new Chronicle();

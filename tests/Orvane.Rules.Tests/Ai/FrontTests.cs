@@ -58,7 +58,7 @@ public class FrontTests
     }
 
     [Fact]
-    public void A_turn_that_is_loaded_in_the_middle_keeps_its_plans()
+    public void An_army_that_waits_for_an_enemy_still_waits_after_loading()
     {
         var (sc, road) = betweenTwoEnemies(army: 6, enemies: 6, pointsOfTown: 1);
         sc.marches((road[2], 9));

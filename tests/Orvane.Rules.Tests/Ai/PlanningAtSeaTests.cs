@@ -45,7 +45,7 @@ public class PlanningAtSeaTests
     }
 
     [Fact]
-    public void Only_as_many_board_as_the_ships_can_carry()
+    public void Only_as_many_units_embark_as_the_ships_can_carry()
     {
         var (sc, red, coast, sea, island) = crossing();
         Some.army(sc, sea, Some.transport(4, red[0]));
@@ -84,7 +84,7 @@ public class PlanningAtSeaTests
     [InlineData(3, false, 3)]
     [InlineData(6, false, 0)]
     [InlineData(6, true, 7)]
-    public void Without_a_leader_only_a_few_go_aboard(int men, bool isLed, int aboard)
+    public void Without_a_leader_only_a_few_units_embark(int men, bool isLed, int aboard)
     {
         var (sc, red, coast, sea, _) = crossing();
         Some.army(sc, sea, Some.transport(9, red[0]));
@@ -191,7 +191,7 @@ public class PlanningAtSeaTests
     [Theory]
     [InlineData(true, "Beach")]
     [InlineData(false, "Haven")]
-    public void Troops_aboard_land_at_home_only_when_nothing_else_is_left(bool isOpen, string aim)
+    public void Troops_aboard_a_ship_land_at_home_only_if_no_other_coast_is_open(bool isOpen, string aim)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -212,7 +212,7 @@ public class PlanningAtSeaTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_transport_stops_before_warships(bool isGuarded)
+    public void A_transport_does_not_enter_a_sea_with_enemy_warships(bool isGuarded)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -281,7 +281,7 @@ public class PlanningAtSeaTests
     }
 
     [Fact]
-    public void A_ship_gets_one_order_however_many_groups_are_aboard()
+    public void Groups_aboard_the_same_ship_do_not_head_for_different_coasts()
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -387,7 +387,7 @@ public class PlanningAtSeaTests
 
     /// <summary>The admiral was once told to join a ship that now belongs to his own fleet.</summary>
     [Fact]
-    public void An_admiral_told_to_join_his_own_fleet_is_still_planned_for()
+    public void An_admiral_who_was_told_to_join_his_own_fleet_stays_in_the_plans()
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;

@@ -53,7 +53,7 @@ public class PlanningTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_king_leads_unsupplied_units_back_to_supply(bool wasGarrison)
+    public void A_leader_takes_units_without_supply_back_to_a_supplied_region(bool wasGarrison)
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -62,15 +62,15 @@ public class PlanningTests
         road[0].setSupplied(true);
         road[1].setSupplied(false);
         (road[1].strategicImportance, road[2].strategicImportance) = (9, 9);
-        var king = Some.leader(LeaderRankType.Star_3, nation: red[0]);
-        var army = Some.army(sc, road[1], [king, .. Some.soldiers(4, red[0])]);
-        foreach (var unit in army.Where(unit => unit != king))
+        var leader = Some.leader(LeaderRankType.Star_3, nation: red[0]);
+        var army = Some.army(sc, road[1], [leader, .. Some.soldiers(4, red[0])]);
+        foreach (var unit in army.Where(unit => unit != leader))
         {
             unit.isSupplyDependant = true;
             unit.addModificator(Some.modificator(ModificatorEffectType.SupplyPenalty));
         }
         var mind = sc.awake();
-        mind.operation.getAIUnit(king).isLeftBehindDefenseStack = wasGarrison;
+        mind.operation.getAIUnit(leader).isLeftBehindDefenseStack = wasGarrison;
         mind.update();
         var order = Assert.Single(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!);
         Assert.Equal((road[0], 5), (order.objective, order.stack!.count));
@@ -130,7 +130,7 @@ public class PlanningTests
             mind.strategy.addAttractorForCombatSupport(town);
         mind.updateAerialPhase();
         var sent = GM.sc.moveOrders.orders(GamePhaseType.AerialMovement)!.SelectMany(order => order.stack!).ToList();
-        Assert.True(sent.Count > 5, "somebody flies in a pair");
+        Assert.True(sent.Count > 5, "some aircraft must fly in pairs");
         Assert.Equal(sent.Distinct(), sent);
     }
 
@@ -264,7 +264,7 @@ public class PlanningTests
     }
 
     [Fact]
-    public void A_leader_takes_only_as_many_as_he_can_lead()
+    public void A_leader_takes_only_as_many_units_as_he_can_lead()
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;

@@ -21,7 +21,7 @@ public class RoleTests
         Assert.Equal(steps, new AI_Role("rider", Some.computerWar().players[0]) { weightLikeMoving = moving }.getMaxMoveRangeAllowed(3));
 
     [Fact]
-    public void Only_the_best_level_follows_its_role_exactly()
+    public void Only_an_expert_computer_is_exactly_as_aggressive_as_its_role_says()
     {
         var sc = Some.computerWar(DifficultyLevelType.Novice);
         var role = new AI_Role("soldier", sc.players[0]) { weightLikeAttack = 0.7f };

@@ -72,5 +72,5 @@ public class SortieTests
         Assert.Equal(leaving, ordersOf(army, 0, leaders: 0).Sum(order => order.stack!.count));
 
     [Fact]
-    public void An_army_that_does_not_like_moving_takes_no_land() => Assert.Empty(ordersOf(3, 0, leaders: 0, likesMoving: false));
+    public void A_role_that_avoids_moving_takes_no_undefended_region() => Assert.Empty(ordersOf(3, 0, leaders: 0, likesMoving: false));
 }

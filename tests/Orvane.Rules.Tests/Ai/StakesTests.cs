@@ -128,14 +128,14 @@ public class StakesTests
     [Theory]
     [InlineData(6, false)]
     [InlineData(0, true)]
-    public void Two_leaders_whose_death_loses_the_war_never_fight_together(int staying, bool together)
+    public void Two_leaders_who_must_not_both_die_separate_if_enough_units_stay(int staying, bool together)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         var road = Some.road(sc, "Camp", "Field");
         (road[0].nationSide, road[1].nationSide) = (red, blue);
         var (king, marshal) = (Some.leader(LeaderRankType.Monarch, nation: red[0]), Some.leader(LeaderRankType.Star_3, nation: red[0]));
-        var streets = new EliminatedUnitsVictoryCondition
+        var bothFallen = new EliminatedUnitsVictoryCondition
         {
             side = red,
             outcomeType = PlayerOutcomeType.Loses,
@@ -143,8 +143,8 @@ public class StakesTests
             eliminatedUnits = [king, marshal],
             numEliminatedUnits = ConditionOptionsOperator.AllOptions,
         };
-        streets.setEnabled(true);
-        sc.current!.addVictoryCondition(streets);
+        bothFallen.setEnabled(true);
+        sc.current!.addVictoryCondition(bothFallen);
         QV_Unit[] army = [king, marshal, .. Some.soldiers(6, red[0])];
         Some.army(sc, road[0], [.. army, .. Some.soldiers(staying, red[0])]);
         Some.army(sc, road[1], Some.soldiers(2, blue[0]));
@@ -185,7 +185,11 @@ public class StakesTests
     [InlineData(12, DifficultyLevelType.Expert, "Town")]
     [InlineData(13, DifficultyLevelType.Expert, null)]
     [InlineData(12, DifficultyLevelType.Basic, null)]
-    public void Only_the_best_level_attacks_a_side_that_is_close_to_winning(int pointsMissing, DifficultyLevelType level, string? aim)
+    public void Only_the_best_computer_players_attack_a_side_that_is_close_to_winning(
+        int pointsMissing,
+        DifficultyLevelType level,
+        string? aim
+    )
     {
         var sc = Some.computerWar(level);
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

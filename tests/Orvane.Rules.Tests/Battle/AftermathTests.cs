@@ -79,7 +79,7 @@ public class AftermathTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void An_attack_comes_from_the_last_region_on_the_path(bool wasOnTheField)
+    public void An_army_attacks_from_the_last_region_that_it_passed(bool wasOnTheField)
     {
         var attackers = army(red, field, Some.unit()).cameFrom(wasOnTheField ? field : home, flank);
         attackers.addLastMovementPath(new QV_RegionList([flank, home, field]));
@@ -89,7 +89,7 @@ public class AftermathTests
     [Theory]
     [InlineData(false, "Flank")]
     [InlineData(true, "Home")]
-    public void Each_beaten_column_retreats_its_own_way_or_follows_the_first(bool isCutOff, string refuge)
+    public void Each_beaten_stack_retreats_the_way_it_came_or_follows_the_first(bool isCutOff, string refuge)
     {
         var first = army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         var second = army(red, field, Some.unit(), Some.unit()).cameFrom(flank, field);

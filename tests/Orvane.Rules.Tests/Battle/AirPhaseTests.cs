@@ -74,7 +74,7 @@ public class AirPhaseTests
     }
 
     [Fact]
-    public async Task Bomb_damage_adds_up_and_a_miss_repairs_nothing()
+    public async Task A_bomber_that_misses_does_not_undo_the_damage_of_another()
     {
         var nobodys = Some.region(sc, "Island");
         Some.connection(sc, nobodys, near);
@@ -185,7 +185,7 @@ public class AirPhaseTests
     }
 
     [Fact]
-    public async Task The_computers_orders_are_carried_out_one_after_the_other()
+    public async Task Orders_of_a_computer_for_dead_or_moved_units_are_skipped()
     {
         sc.players.current = sc.players[1];
         QV_UnitStack moving = Some.army(sc, enemy, Some.unit(nation: blue[0])),

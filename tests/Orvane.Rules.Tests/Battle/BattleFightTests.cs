@@ -5,7 +5,7 @@ public class BattleFightTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Sea)]
-    public async Task Every_battle_ends_and_its_record_tells_what_happened(DomainType domain)
+    public async Task Every_battle_ends_and_its_record_matches_its_events(DomainType domain)
     {
         var nobodys = new QV_Nation { name = "Rebels" };
         for (int seed = 0; seed < 4000; seed++)
@@ -104,7 +104,7 @@ public class BattleFightTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Sea)]
-    public async Task The_same_seed_and_answers_lead_to_the_same_battle(DomainType domain)
+    public async Task A_battle_has_the_same_result_however_slowly_it_is_shown(DomainType domain)
     {
         for (int seed = 0; seed < 40; seed++)
             Assert.Equal(await story(new EmptyHall(), seed), await story(new SlowHall(), seed));
@@ -161,7 +161,7 @@ public class BattleFightTests
     }
 
     [Fact]
-    public async Task A_unit_that_can_also_fly_takes_the_loss_it_was_offered_for()
+    public async Task Losses_in_the_air_and_on_the_ground_are_chosen_separately()
     {
         List<UnitToHit> asked = [];
         var (sc, seen) = Some.duel(
@@ -347,23 +347,34 @@ public class BattleFightTests
         Assert.Equal((false, true), (wagon.isDead, enemyWagon.isDead));
     }
 
+    [Fact]
+    public async Task An_elite_unit_that_misses_fires_a_second_time()
+    {
+        var (sc, seen) = Some.duel();
+        QV_Unit elite = Some.fighter(factor: 0),
+            common = Some.fighter(factor: 0);
+        elite.pIsElite = true;
+        var battle = Some.battle(sc, [elite], [common]);
+        fixDice(battle);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal([elite, elite, common, elite, elite, common], seen.events.OfType<UnitFired>().Select(shot => shot.unit));
+    }
+
     [Theory]
     [InlineData(6, LeaderFate.Wounded, 1)]
     [InlineData(7, LeaderFate.Killed, 0)]
-    public async Task Elite_units_fire_again_and_a_second_die_decides_a_leaders_fate(int die, LeaderFate fate, int steps)
+    public async Task A_second_die_decides_whether_a_hit_leader_is_wounded_or_killed(int die, LeaderFate fate, int steps)
     {
         var (sc, seen) = Some.duel();
-        QV_Unit best = Some.fighter(factor: 0),
-            common = Some.fighter(factor: 0),
-            leader = Some.leader();
-        best.pIsElite = true;
-        var battle = Some.battle(sc, [best, leader], [common]);
-        // Two rounds of three shots each, all of them misses. The leader of the beaten side is hit by an 8.
-        fixDice(battle, 9, 9, 9, 9, 9, 9, 8, die);
+        var leader = Some.leader();
+        var battle = Some.battle(sc, [Some.fighter(factor: 0), leader], [Some.fighter(factor: 0)]);
+        // Two rounds of two shots each, all of them misses. The leader of the beaten side is hit by an 8.
+        fixDice(battle, 9, 9, 9, 9, 8, die);
 
         var record = await new BattleFight(sc, battle).fight();
 
-        Assert.Equal([best, best, common, best, best, common], seen.events.OfType<UnitFired>().Select(shot => shot.unit));
         var test = Assert.Single(seen.events.OfType<LeaderTested>());
         Assert.Equal((fate, steps, leader), (test.fate, leader.stepsCurrent, record.leaderAtk));
     }
@@ -440,22 +451,25 @@ public class BattleFightTests
 
     /// <summary>The first dice are those of the two attackers and of the defender. A 0 hits, a 9 misses.</summary>
     [Theory]
-    [InlineData(ModificatorEffectType.BattleExtraStepLosses, 1)]
-    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, 0)]
-    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, 2, 9, 9, 0)]
-    [InlineData(ModificatorEffectType.BattleFriendlyFire, 1, 0, 0, 9, 0, 0, 9)]
-    [InlineData(ModificatorEffectType.BattleCancelStepLoss, 1, 9, 9, 0, 9, 9, 0)]
-    public async Task A_card_changes_the_losses_only_once(ModificatorEffectType effect, int losses, params int[] dice)
+    [InlineData(ModificatorEffectType.BattleExtraStepLosses, BattleRole.Attacker, 1)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLosses, BattleRole.Defender, 1)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, BattleRole.Attacker, 0)]
+    [InlineData(ModificatorEffectType.BattleExtraStepLossesConditional, BattleRole.Attacker, 2, 9, 9, 0)]
+    [InlineData(ModificatorEffectType.BattleFriendlyFire, BattleRole.Attacker, 1, 0, 0, 9, 0, 0, 9)]
+    [InlineData(ModificatorEffectType.BattleCancelStepLoss, BattleRole.Attacker, 1, 9, 9, 0, 9, 9, 0)]
+    public async Task A_card_changes_the_losses_only_once(ModificatorEffectType effect, BattleRole side, int losses, params int[] dice)
     {
         var (sc, seen) = Some.duel();
-        QV_Unit[] units = [Some.fighter(factor: 4, steps: 9), Some.fighter(factor: 4, steps: 9)];
-        var battle = Some.battle(sc, units, [Some.fighter(factor: 4, steps: 9)]);
-        battle.addModificator(Some.ofCard(effect, 1, Guid.NewGuid()), BattleRole.Attacker);
+        QV_Unit[] attackers = [Some.fighter(factor: 4, steps: 9), Some.fighter(factor: 4, steps: 9)],
+            defenders = [Some.fighter(factor: 4, steps: 9)];
+        var battle = Some.battle(sc, attackers, defenders);
+        battle.addModificator(Some.ofCard(effect, 1, Guid.NewGuid()), side);
         fixDice(battle, dice);
 
         await new BattleFight(sc, battle).fight();
 
-        Assert.Equal(18 - losses, units.Sum(unit => unit.stepsCurrent));
+        var units = side == BattleRole.Attacker ? attackers : defenders;
+        Assert.Equal(losses, units.Sum(unit => unit.stepsMax - unit.stepsCurrent));
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public class BattleForcesTests
 
     [Theory]
     [InlineData(0, 5, 3), InlineData(1, 0, 1), InlineData(6, 2, 2), InlineData(5, 3, 0), InlineData(9, 1, 3)]
-    public void More_cavalry_helps_and_fewer_guns_hurt(int attackers, int defenders, int ahead)
+    public void More_cavalry_gives_a_bonus_and_fewer_guns_give_a_penalty(int attackers, int defenders, int ahead)
     {
         var (sc, _) = Some.duel();
         var plane = Some.fighter(DomainType.Air);
@@ -90,7 +90,7 @@ public class BattleForcesTests
     }
 
     [Fact]
-    public void Anti_cavalry_units_and_missiles_change_the_superiority()
+    public void Anti_cavalry_units_lower_the_cavalry_bonus_and_missiles_give_one()
     {
         var (sc, _) = Some.duel();
         QV_Unit pikes = Some.fighter(),

@@ -210,7 +210,7 @@ public class BattlePhaseTests
     }
 
     [Fact]
-    public async Task A_fleet_that_wins_before_a_port_blockades_it()
+    public async Task A_fleet_that_wins_a_battle_outside_a_port_blockades_it()
     {
         field.terrain!.domain = DomainType.Sea;
         var harbour = Some.region(sc, "Harbour", blue);
@@ -296,14 +296,17 @@ public class BattlePhaseTests
         Assert.DoesNotContain(swamp, phase.validRegions);
         phase.removeBreakthroughUnit(attackers[0]);
         phase.addBreakthroughUnit(attackers[1]);
-        Assert.True(phase.breakthroughStack.isEmpty, "nobody goes who may only go along");
-        Assert.True(new RegionToBreakInto(sc.players.current!, phase).choose(hills), "a click anywhere ends it when nobody goes");
+        Assert.True(phase.breakthroughStack.isEmpty, "a unit that may only accompany others cannot break through alone");
+        Assert.True(
+            new RegionToBreakInto(sc.players.current!, phase).choose(hills),
+            "without units, a click on any region ends the breakthrough"
+        );
 
         foreach (var next in new[] { home, rear })
             next.terrain!.forbidBreakthrough = true;
-        Assert.True(phase.initialize(sc), "one of them finds room in the hills");
+        Assert.True(phase.initialize(sc), "there is room for one of the units in the hills");
         hills.terrain.forbidBreakthrough = true;
-        Assert.False(phase.initialize(sc), "nobody is asked where to go when there is no way");
+        Assert.False(phase.initialize(sc), "the player is not asked for a region if there is none to choose");
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public class BattleRulesTests
 
     [Theory]
     [InlineData(4, 0, false), InlineData(5, 0, true), InlineData(3, 1, false), InlineData(4, 1, true)]
-    public void A_demoralised_side_runs_on_a_high_die_and_sooner_in_panic(int die, int panics, bool runs)
+    public void Panic_makes_a_demoralised_side_flee_at_a_lower_die_roll(int die, int panics, bool runs)
     {
         var (sc, _) = Some.duel();
         var shaken = Enumerable.Range(0, 2).Select(_ => Some.fighter(moral: 0)).ToArray();
@@ -98,7 +98,7 @@ public class BattleRulesTests
     }
 
     [Fact]
-    public void Enemy_panic_and_the_ground_help_pursuers()
+    public void Enemy_panic_and_the_terrain_change_the_strength_of_pursuers()
     {
         var (sc, _) = Some.duel();
         QV_Unit horse = Some.fighter(factor: 4);

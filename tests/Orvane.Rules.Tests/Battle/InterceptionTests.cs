@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 public class InterceptionTests
 {
     [Fact]
-    public void Interceptions_end_and_leave_no_trace_but_losses_and_panic()
+    public void An_interception_changes_units_only_by_losses_and_panic()
     {
         for (int seed = 0; seed < 2000; seed++)
         {
@@ -49,7 +49,7 @@ public class InterceptionTests
     [Theory]
     [InlineData(false, false, 4), InlineData(true, false, 5), InlineData(false, true, 3)]
     [InlineData(false, false, 7, "radar"), InlineData(false, false, 1, "", "stealth")]
-    public void Interception_is_most_likely_at_the_goal_of_a_flight(
+    public void The_chance_to_intercept_a_flight_depends_on_place_and_equipment(
         bool isGoal,
         bool fromGround,
         int inTenTries,
@@ -71,7 +71,7 @@ public class InterceptionTests
     [InlineData("radar", "", 1, 0), InlineData("", "radar", 0, 1), InlineData("radar", "radar", 0, 0)]
     [InlineData("stealth", "", 0, -3), InlineData("", "stealth", -3, 0)]
     [InlineData("jamming", "", 0, -3), InlineData("", "jamming", -3, 0), InlineData("jamming", "jamming", 0, 0)]
-    public void Radar_helps_in_the_air_and_hidden_or_jamming_aircraft_are_hard_to_hit(
+    public void Radar_helps_in_an_air_battle_and_stealth_or_jamming_hinders_the_enemy(
         string attacker,
         string defender,
         int attackers,
@@ -98,7 +98,7 @@ public class InterceptionTests
     [Theory]
     [InlineData("infantry", false, 4), InlineData("scouts", false, 5), InlineData("airship", false, 5), InlineData("bomber", false, 2)]
     [InlineData("cruiser", true, 3), InlineData("submarine hunter", true, 4)]
-    public void A_search_finds_hidden_enemies_depending_on_the_die(string who, bool atSea, int inTenTries)
+    public void The_chance_to_find_hidden_enemies_depends_on_who_searches(string who, bool atSea, int inTenTries)
     {
         var (sc, _) = Some.duel();
         var region = Some.region(sc, "Field", domain: atSea ? DomainType.Sea : DomainType.Land);

@@ -56,21 +56,26 @@ public class SiegeTests
                 [engineer(Some.unit()), engineer(Some.unit()), engineer(Some.unit()), gun()],
                 [engineer(Some.unit()), master()]
             },
-            { "only two masters count", 1 + 4, [Some.unit(), Some.unit(), master(), master(), master()], [] },
+            { "only two masters of sieges count", 1 + 4, [Some.unit(), Some.unit(), master(), master(), master()], [] },
             {
                 "more engineers inside",
                 1 - 1,
                 [Some.unit(), engineer(Some.unit())],
                 [engineer(Some.unit(steps: 1)), engineer(Some.unit(steps: 1))]
             },
-            { "4 steps find room", 1, [Some.unit(), Some.unit()], many(2, () => Some.unit()) },
-            { "10 steps do not", 1 + 2, [Some.unit(), Some.unit()], many(5, () => Some.unit()) },
+            { "a garrison of 4 strength points has enough room", 1, [Some.unit(), Some.unit()], many(2, () => Some.unit()) },
+            { "a garrison of 10 strength points is too large", 1 + 2, [Some.unit(), Some.unit()], many(5, () => Some.unit()) },
             { "guns on both sides", 1, [Some.unit(), gun()], [gun()] },
         };
 
     [Theory]
     [MemberData(nameof(forces))]
-    public void The_surrender_value_follows_the_forces(string why, int change, QV_Unit[] outside, QV_Unit[] inside)
+    public void The_surrender_value_of_a_fortress_depends_on_the_units_of_both_sides(
+        string why,
+        int change,
+        QV_Unit[] outside,
+        QV_Unit[] inside
+    )
     {
         besieged(outside, inside).terrain!.siegeModifier = 1;
         var siege = sc.phases.the<ZUN_PhaseSiege>();

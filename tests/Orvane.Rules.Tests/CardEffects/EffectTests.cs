@@ -21,13 +21,13 @@ public class EffectTests : IDisposable
     static readonly Example[] examples =
     [
         new(
-            "Morale of 5 is set to 7",
+            "A morale of 5 is set to 7",
             7,
             sc => unit(sc, "Guard").moral(true),
             effect("CE_MoraleChange", $"{guard}, {to("SetTo", 7)}", "Permanent")
         ),
         new(
-            "Attack changes in the domains that a unit has",
+            "The attack changes only in the domains in which the unit fights",
             6,
             sc => unit(sc, "Guard").combatFactor(DomainType.Land, BattleRole.Attacker, true),
             effect("CE_AttackChange", $$"""{{guard}}, "attackDomains": ["Land", "Air"], $add2""", "Permanent")
@@ -40,13 +40,13 @@ public class EffectTests : IDisposable
             effect("CE_SetUnitCost", $"{guard}, {to("AddPercentage", 50)}", "Permanent")
         ),
         new(
-            "Nobody is paid for buying",
+            "The price of a unit cannot fall below 0",
             0,
             sc => unit(sc, "Guard").goldCost,
             effect("CE_SetUnitCost", $"{guard}, {to("Add", -20)}", "Permanent")
         ),
         new(
-            "Two changes of an income add up",
+            "An income is set to 1 by one effect and raised by 2 by another",
             (3, 2),
             sc => (region(sc, "Home").income, region(sc, "Glen").income),
             effect(
@@ -57,14 +57,14 @@ public class EffectTests : IDisposable
             effect("CE_SetRegionIncome", """ $all, "regionsSelection": $north, $add2 """, "Permanent")
         ),
         new(
-            "The later card says whether ways are one-way",
+            "The later effect decides whether a connection is one-way",
             (false, 2),
             sc => (sc.regionsConnections[idOf("HomeGlen")]!.isOneWay, sc.regionsConnections[idOf("HomeGlen")]!.getModificators().count),
             effect("CE_OneWayConnections", """ "action": "Enable", "area": "North" """, "Permanent"),
             effect("CE_OneWayConnections", """ "action": "Disable", "area": "North" """, "Permanent")
         ),
         new(
-            "Roads are gone, and the way stays open",
+            "A ban on roads removes the road but leaves the connection open",
             (LocomotionType.None, LocomotionType.Port, false),
             sc =>
                 (
@@ -75,33 +75,33 @@ public class EffectTests : IDisposable
             effect("CE_ForbidDomainMoves", """ "action": "Forbid", "domains": ["Land"], "restrLocoType": ["Road"] """, "Permanent")
         ),
         new(
-            "Points for a unit that goes anywhere are reckoned from those it has itself",
+            "A change of move points also counts for a unit with unlimited moves",
             (QV_Unit.unlimitedMove, 1d),
             sc => (unit(sc, "Guard").moveRange(true), unit(sc, "Guard").limitedMoveRange()),
             effect("CE_UnlimitedMoves", guard, "Permanent"),
             effect("CE_MPChange", $$"""{{guard}}, "moveDomains": ["Land"], {{to("SetTo", 1)}}""", "Permanent")
         ),
         new(
-            "The later lock decides",
+            "The later effect decides whether a unit can move",
             true,
             sc => unit(sc, "Guard").moveRange(true) > 0,
             effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "LockMovement" """, "Permanent"),
             effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "UnlockMovement" """, "Permanent")
         ),
         new(
-            "A tenth of the treasury",
+            "The treasury of 50 grows by ten percent",
             55,
             sc => side(sc, "Red").treasury,
             effect("CE_SideIncomeChange", """ "sideId": "@RedSide", "applyToTreasury": true, """ + to("AddPercentage", 10), "ThisGameTurn")
         ),
         new(
-            "What lasts is paid by the income phase alone",
+            "An effect that lasts several turns is paid only in the income phase",
             50,
             sc => side(sc, "Red").treasury,
             effect("CE_SideIncomeChange", """ "sideId": "@RedSide", $add2 """, "SpecifiedNumberOfTurns")
         ),
         new(
-            "Points for every region held",
+            "A side gets 2 points for each of its 2 regions in the zone",
             14,
             sc => side(sc, "Red").victoryPoints,
             effect(
@@ -110,7 +110,7 @@ public class EffectTests : IDisposable
             )
         ),
         new(
-            "Points only while somebody stands there",
+            "A side gets no points if the named unit is outside the zone",
             10,
             sc => side(sc, "Red").victoryPoints,
             effect("CE_Null"),
@@ -119,9 +119,9 @@ public class EffectTests : IDisposable
                 """ "targetSideId": "@RedSide", $add2, "whileUnitsInZone": true, "unitSelection": { "combatUnits": ["@Guard"] }, "locations": { "locationType": "Regions", "zone": $south } """
             )
         ),
-        new("Tension", 9, sc => sc.current!.tensionIndex, effect("CE_TensionIndexChange", to("SetTo", 9))),
+        new("The tension is set to 9", 9, sc => sc.current!.tensionIndex, effect("CE_TensionIndexChange", to("SetTo", 9))),
         new(
-            "A goal is switched off for the side named",
+            "A victory condition is disabled only for the named side",
             "Blue",
             sc =>
                 string.Join(
@@ -131,7 +131,7 @@ public class EffectTests : IDisposable
             effect("CE_SetVictoryCondition", """ "vcType": "GoalVP", "action": "Disable", "sideIds": ["@RedSide"] """)
         ),
         new(
-            "No side can be made to skip the end of its turn",
+            "A side can be made to skip its purchases but not the end of its turn",
             (true, false, false),
             sc =>
                 (
@@ -142,7 +142,7 @@ public class EffectTests : IDisposable
             effect("CE_SkipPhases", """ "skippedPhases": ["Purchase", "EndTurn"], "sideIds": ["@BlueSide"] """, "Permanent")
         ),
         new(
-            "Seven are removed and every third is paid for; passengers go down with their ship",
+            "7 units are removed, among them the passengers of a ship, and every third one is paid for",
             (52, 6, 0, UnitStatusType.In_Force_Pool),
             sc =>
                 (
@@ -174,7 +174,7 @@ public class EffectTests : IDisposable
             )
         ),
         new(
-            "Who has gone down with his ship can be raised again",
+            "Units that have sunk with their ship can be bought again",
             (UnitStatusType.In_Force_Pool, 2),
             sc => (unit(sc, "Marines").poolStatus, unit(sc, "Marines").stepsCurrent),
             effect(
@@ -183,20 +183,20 @@ public class EffectTests : IDisposable
             )
         ),
         new(
-            "Regulars take the militia's place",
+            "A converted unit is replaced by another unit in the same region",
             ("Glen", (string?)null),
             sc => (whereIs(sc, "Regulars"), whereIs(sc, "Militia")),
             effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)
         ),
         new(
-            "What follows a change of units is done to the new ones",
+            "The next effect of the card applies to the new unit after a conversion",
             (7, 5),
             sc => (unit(sc, "Regulars").moral(true), unit(sc, "Militia").moral(true)),
             effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """),
             effect("CE_MoraleChange", """ "targetType": "PreviousTarget", $all, $add2 """, "Permanent")
         ),
         new(
-            "Whoever is replaced waits in the pool as good as new",
+            "A unit that was replaced returns to the pool with full strength and no modifiers",
             (2, 0),
             sc => (unit(sc, "Militia").stepsCurrent, unit(sc, "Militia").modificatorCount),
             effect(
@@ -210,13 +210,13 @@ public class EffectTests : IDisposable
             effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)
         ),
         new(
-            "A nation takes its capital and its soldiers along",
+            "A nation that changes sides keeps its capital and its units there",
             ("Blue", "Glen", "Home"),
             sc => (region(sc, "Glen").nationSide!.name, whereIs(sc, "Clansmen"), whereIs(sc, "Guard")),
             effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """)
         ),
         new(
-            "Whoever loses his region is sent to the area named for him, and lives",
+            "Units in a region that changes sides are sent to the area that the card names",
             ("Red", "Moor", "Moor"),
             sc => (region(sc, "Keep").nationSide!.name, whereIs(sc, "Yeomen"), whereIs(sc, "Wardens")),
             effect(
@@ -225,7 +225,7 @@ public class EffectTests : IDisposable
             )
         ),
         new(
-            "The army before walls that are the enemy's now besieges them",
+            "An army besieges a castle in its region that now belongs to the enemy",
             true,
             sc => structure(sc, "Castle").hasSiege(false),
             effect(
@@ -234,26 +234,26 @@ public class EffectTests : IDisposable
             )
         ),
         new(
-            "A garrison steps out of the structure that is taken down",
+            "The garrison of a removed structure stays in the region",
             ("Home", false, (QV_Structure?)null),
             sc => (whereIs(sc, "Watch"), unit(sc, "Watch").insideStructure, region(sc, "Home").structure),
             effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """)
         ),
         new(
-            "A tower rises on the free ground",
+            "A new structure is built in a region without one",
             ("Moor", "Blue"),
             sc => (sc.regions.withStructure(structure(sc, "Tower"))?.name, structure(sc, "Tower").nation!.name),
             effect("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south """)
         ),
         new(
-            "A castle taken down and built elsewhere",
+            "A removed structure can be built again in another region",
             "Moor",
             sc => sc.regions.withStructure(structure(sc, "Castle"))?.name,
             effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """),
             effect("CE_CreateStructure", """ "structId": "@Castle", "regionsSelection": $south """)
         ),
         new(
-            "Expelled units go to the area named for their side",
+            "Units that must leave a region go to the area that the card names for their side",
             ("Glen", true),
             sc => (whereIs(sc, "Guard"), region(sc, "Home").isForbidden(unit(sc, "Guard"))),
             effect(
@@ -303,7 +303,7 @@ public class EffectTests : IDisposable
             )
         ),
         new(
-            "Closed to one side only",
+            "A structure is closed only to the named side",
             (false, true),
             sc => (structure(sc, "Castle").closedBy(side(sc, "Red")) == null, structure(sc, "Castle").closedBy(side(sc, "Blue")) == null),
             effect(
@@ -313,13 +313,13 @@ public class EffectTests : IDisposable
             )
         ),
         new(
-            "Who is seen cannot hide again",
+            "A unit that was uncovered cannot hide again",
             (false, false),
             sc => (unit(sc, "Scouts").hidden, region(sc, "Keep").allowsStackToHide(new QV_UnitStack(unit(sc, "Scouts")))),
             effect("CE_ForbidHiddenUnits", """ "unitSelection": { "combatUnits": ["@Scouts"] } """, "Permanent")
         ),
         new(
-            "A computer's unit has aims of its own",
+            "A unit of a computer player gets its own goals",
             5,
             sc => sc.players.with("Blue")!.aiMind!.behaviour.unitsAIProfiles[idOf("Yeomen")].regionInterestPoints[idOf("Home")],
             effect(
@@ -328,13 +328,13 @@ public class EffectTests : IDisposable
             )
         ),
         new(
-            "No picture comes from outside the scenario's own",
+            "A card cannot show a picture from outside the scenario's folder",
             "",
             sc => sc.current!.pathToTutorialGraphics(((DisplayMessageEffect)sc.cards[idOf("Card")]!.mainEffects![0]).picturePath!),
             effect("CE_DisplayMessage", """ "content": "Hello", "picture": "../../../secret.png" """)
         ),
         new(
-            "5 for every 3 regions, of which it holds 2",
+            "A card that pays 5 for 3 regions pays 3 for 2 regions",
             53,
             sc => sc.phases.current.initialize(sc) ? side(sc, "Red").treasury - 7 : 0, // 3 from Home and 4 from its castle
             effect("CE_ExtraRegionIncome", """ "zone": $north, "extraIncome": 5, "everyNRegions": 3 """, "Permanent")
@@ -949,7 +949,7 @@ public class EffectTests : IDisposable
     }
 
     [Theory, InlineData(0, true), InlineData(1, false)]
-    public async Task A_computer_has_the_same_aims_after_loading(int delay, bool isChanged)
+    public async Task Goals_that_a_card_gives_a_computer_player_are_kept_after_loading(int delay, bool isChanged)
     {
         var sc = withCard(
             "Income",
@@ -982,7 +982,7 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task A_castle_that_a_card_has_moved_is_no_longer_besieged()
+    public async Task A_siege_ends_when_a_card_moves_the_castle_to_another_region()
     {
         var sc = withCard(
             "Income",

@@ -58,7 +58,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task An_effect_that_ended_before_its_card_acts_again_at_the_next_play()
+    public async Task An_effect_that_ended_before_its_card_works_again_at_the_next_play()
     {
         var (sc, _) = Some.cardGame();
         var red = sc.players[0]!;
@@ -260,7 +260,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task Two_lists_of_consequences_in_a_row_are_both_carried_out()
+    public async Task Two_card_effects_at_the_same_time_are_both_carried_out()
     {
         var (sc, seen) = Some.cardGame();
         var red = sc.players[0]!;
@@ -275,7 +275,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public async Task A_chosen_draw_asks_for_no_more_cards_than_can_be_drawn()
+    public async Task A_player_is_never_asked_to_draw_more_cards_than_he_can()
     {
         CardsToDraw? asked = null;
         var (sc, _) = Some.cardGame(question => (asked = question as CardsToDraw) == null);

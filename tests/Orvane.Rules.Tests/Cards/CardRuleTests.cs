@@ -58,7 +58,7 @@ public class CardRuleTests
     }
 
     [Fact]
-    public void An_effect_lasts_while_each_named_side_has_its_turn()
+    public void An_effect_can_last_until_the_named_sides_have_had_their_turn()
     {
         var (sc, _) = Some.cardGame();
         var card = played(sc);

@@ -101,7 +101,8 @@ public class CardTargetTests
     }
 
     [Fact]
-    public void Without_a_greatest_size_no_stack_is_selected() => Assert.Empty(new StackSelection().stacks(sc.regions, null, null)!);
+    public void A_selection_of_stacks_without_a_maximum_size_is_empty() =>
+        Assert.Empty(new StackSelection().stacks(sc.regions, null, null)!);
 
     [Fact]
     public void A_location_splits_units_into_those_inside_and_those_outside()
@@ -180,7 +181,7 @@ public class CardTargetTests
     }
 
     [Fact]
-    public void Stack_lists_are_the_same_choice_when_they_hold_the_same_units()
+    public void A_choice_of_stacks_is_recognised_by_the_units_in_them()
     {
         var request = new StackSelectionRequest([new(Some.stack(infantry, garrison)), new(Some.stack(cavalry))], null, 1, 1, null);
 

@@ -5,7 +5,7 @@ namespace Orvane.Rules.Tests;
 public class FileServiceTests
 {
     [Fact]
-    public void A_path_needs_its_first_two_parts()
+    public void A_file_path_is_empty_if_one_of_its_first_two_parts_is_missing()
     {
         Assert.Equal("", SystemUtil.combinePath("a", "", "c"));
         Assert.Equal(Path.Combine("a", "b", "d"), SystemUtil.combinePath("a", "b", "", "d"));

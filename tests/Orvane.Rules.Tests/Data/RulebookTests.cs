@@ -18,7 +18,7 @@ public class RulebookTests
         Assert.Equal(gold, SharedData.maintenanceCost(domain, count, logistics));
 
     [Fact]
-    public void Enumerations_read_names_and_numbers_but_no_sets()
+    public void An_enumeration_value_is_read_from_one_name_or_one_number()
     {
         Assert.Equal(
             [DomainType.Sea, DomainType.Sea, (DomainType)9, DomainType.None, DomainType.None, DomainType.None],
@@ -29,7 +29,7 @@ public class RulebookTests
             [Expert, Novice, Expert],
             [EnumTypes.previous(Basic, true), EnumTypes.previous(Basic, false), EnumTypes.previous(Novice, false)]
         );
-        Assert.Equal(41, EnumTypes.toString<AchievementType>(excludeNone: true).Count);
+        Assert.Equal(Enum.GetNames<AchievementType>().Except(["None"]), EnumTypes.toString<AchievementType>(excludeNone: true));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 public class TextTests
 {
     [Fact]
-    public void A_table_gives_the_texts_of_one_language()
+    public void A_table_of_texts_is_read_in_the_chosen_language()
     {
         using var folder = Some.folder();
         string file = folder.file(

@@ -27,13 +27,13 @@ public class StackTests
         ignored.addModificator(Some.modificator(ModificatorEffectType.UnitIgnoredForBattle));
         return new()
         {
-            { "lower hierarchy", [Some.leader(Star_2, C), Some.leader(Star_2, B)], 1 },
-            { "first among equals", [Some.leader(Star_2, B), Some.leader(Star_2, B)], 0 },
-            { "first monarch", [Some.leader(Star_3), Some.leader(Monarch, Z), Some.leader(Monarch, A)], 1 },
-            { "the wounded do not lead", [wounded, Some.leader(Star_1)], 1 },
-            { "the dead do", [Some.leader(Star_1), dead], 1 },
-            { "kept out of the battle", [ignored, Some.leader(Star_1)], 1 },
-            { "nobody", [Some.unit(), wounded], null },
+            { "the higher hierarchy among equal ranks", [Some.leader(Star_2, C), Some.leader(Star_2, B)], 1 },
+            { "the first of two equal leaders", [Some.leader(Star_2, B), Some.leader(Star_2, B)], 0 },
+            { "the first monarch, whatever his hierarchy", [Some.leader(Star_3), Some.leader(Monarch, Z), Some.leader(Monarch, A)], 1 },
+            { "a wounded leader does not lead", [wounded, Some.leader(Star_1)], 1 },
+            { "a dead leader of higher rank does", [Some.leader(Star_1), dead], 1 },
+            { "a leader who is kept out of the battle does not lead", [ignored, Some.leader(Star_1)], 1 },
+            { "no leader if the only one is wounded", [Some.unit(), wounded], null },
         };
     }
 
@@ -96,7 +96,7 @@ public class StackTests
     }
 
     [Fact]
-    public void Panic_lowers_the_morale_of_a_stack_which_is_rounded_down()
+    public void The_average_morale_of_a_stack_is_rounded_down_and_falls_with_panic()
     {
         QV_Unit calm = Some.unit(moral: 2),
             shaken = Some.unit(moral: 3);
@@ -104,10 +104,15 @@ public class StackTests
 
         shaken.setOnPanic(true);
         Assert.Equal(1, Some.stack(calm, shaken).battleMoral(true));
+    }
 
-        calm.isGuard = true;
-        calm.setOnPanic(true);
-        Assert.False(calm.isInPanic);
+    [Fact]
+    public void Guards_never_panic()
+    {
+        var guard = Some.unit();
+        guard.isGuard = true;
+        guard.setOnPanic(true);
+        Assert.False(guard.isInPanic);
     }
 
     [Fact]
@@ -210,7 +215,7 @@ public class StackTests
     }
 
     [Fact]
-    public void Stacks_can_be_split_by_host_and_by_domain()
+    public void Stacks_can_be_split_by_their_ships_and_by_how_they_move()
     {
         var ship = Some.transport(9);
         QV_Unit a = Some.passenger(name: "a"),

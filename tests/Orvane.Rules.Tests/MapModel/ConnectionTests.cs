@@ -79,7 +79,7 @@ public class ConnectionTests
     }
 
     [Fact]
-    public void Regions_know_their_neighbours_also_after_a_connection_moved()
+    public void The_neighbours_of_a_region_follow_from_its_connections()
     {
         QV_Region a = Some.region(sc, "Aln"),
             b = Some.region(sc, "Bree"),

@@ -21,7 +21,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void A_conquest_pays_one_entry_of_each_side_and_a_single_gain_only_once()
+    public void A_one_time_gain_is_paid_only_for_the_first_conquest_of_a_region()
     {
         var region = Some.region(sc, "Aln", reds);
         region.originNation = reds.mainNation;
@@ -82,7 +82,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void The_latest_card_says_whether_a_unit_may_enter()
+    public void The_latest_card_decides_whether_a_unit_may_enter_a_region()
     {
         var region = Some.region(sc, "Aln");
         var unit = Some.unit();
@@ -201,7 +201,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void A_source_supplies_its_region_only_for_the_sides_it_feeds()
+    public void A_supply_source_supplies_only_the_sides_that_it_names()
     {
         var region = Some.region(sc, "Aln", reds);
         region.terrain!.allowSupply = false;

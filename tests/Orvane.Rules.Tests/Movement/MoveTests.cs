@@ -351,6 +351,7 @@ public class MoveTests
         Assert.Equal(MoveSelectedInvalidDomain, landing.add(bay));
         Assert.Equal(MoveSelectedConquer, landing.add(cove));
         Some.connection(sc, cove, hill);
+        Some.connection(sc, bay, hill, between: NaturalType.Beach);
         Assert.Equal(MoveSelectedInvalidDisembark, landing.add(hill));
         Assert.Equal(MoveSelectedConquer, landing.add(cove));
         Assert.True(landing.endPlanningMove(cove));

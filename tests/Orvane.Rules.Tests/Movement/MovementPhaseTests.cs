@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests.Movement;
 public class MovementPhaseTests
 {
     [Fact]
-    public async Task A_phase_knows_whether_no_unit_or_every_unit_has_moved()
+    public async Task The_game_notices_when_all_units_or_none_have_moved()
     {
         var seen = new Chronicle();
         var sc = Some.war(Some.passingTable(seen), "Red", "Blue");

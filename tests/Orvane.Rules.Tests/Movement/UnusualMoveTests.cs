@@ -94,7 +94,7 @@ public class UnusualMoveTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_army_cannot_pass_an_enemy_to_reach_aircraft_or_ships(bool toShips)
+    public void An_army_cannot_pass_an_enemy_to_join_its_aircraft_or_board_its_ships(bool toShips)
     {
         var bay = Some.region(sc, "Bay", domain: DomainType.Sea);
         Some.connection(sc, town, bay, LocomotionType.Port);
@@ -110,12 +110,12 @@ public class UnusualMoveTests
         Assert.Equal((MoveSelectedCrossedEnemy, false), (march.add(goal), march.endPlanningMove(goal)));
     }
 
-    sealed record Deed(string what, Func<UnusualMoveTests, object> done, object expected);
+    sealed record UnusualMove(string what, Func<UnusualMoveTests, object> result, object expected);
 
-    static readonly Deed[] deeds =
+    static readonly UnusualMove[] moves =
     [
         new(
-            "The attackers are gone before the battle: the garrison goes in again",
+            "If a card removes the attackers before the battle, the garrison returns to its town",
             war =>
             {
                 war.garrison("Lmmm");
@@ -127,7 +127,7 @@ public class UnusualMoveTests
             (false, 0, 5)
         ),
         new(
-            "Bombers attack an army before their own town, and then only drop bombs: its garrison goes in again",
+            "If bombers break off the battle outside their own town, its garrison returns to it",
             war =>
             {
                 war.garrison("mm");
@@ -140,7 +140,7 @@ public class UnusualMoveTests
             (false, 2)
         ),
         new(
-            "A card puts an army beside one regiment and its open town: the garrison fights too",
+            "If a card puts an army into a region with an enemy unit and an open town, the garrison fights too",
             war =>
             {
                 war.garrison("mm");
@@ -152,7 +152,7 @@ public class UnusualMoveTests
             (true, 3)
         ),
         new(
-            "One regiment is disbanded under a wounded general: the battle is fought all the same",
+            "A battle still takes place if a unit of the attacking army is disbanded and its leader is wounded",
             war =>
             {
                 war.garrison("mm");
@@ -164,7 +164,7 @@ public class UnusualMoveTests
             true
         ),
         new(
-            "Somebody shows himself in a town that he has slipped into: its garrison fights",
+            "If a hidden army shows itself outside an open town, the garrison fights it",
             war =>
             {
                 war.garrison("mm");
@@ -177,7 +177,7 @@ public class UnusualMoveTests
             (true, 2)
         ),
         new(
-            "Somebody stands before an open town, and nobody has come out: he may march off",
+            "An army outside an open town can leave if there is no battle",
             war =>
             {
                 war.garrison("mm");
@@ -186,7 +186,7 @@ public class UnusualMoveTests
             (MoveSelectedPass, true)
         ),
         new(
-            "A general is left alone before an open town: he may march off too",
+            "A leader alone outside an open town can leave",
             war =>
             {
                 war.garrison("mm");
@@ -195,7 +195,7 @@ public class UnusualMoveTests
             (MoveSelectedPass, true)
         ),
         new(
-            "Ships fetch the garrison of a besieged port",
+            "The garrison of a besieged port can leave by ship",
             war =>
             {
                 var bay = Some.region(war.sc, "Bay", domain: DomainType.Sea);
@@ -208,7 +208,7 @@ public class UnusualMoveTests
             (MoveSelectedPassEmbark, true)
         ),
         new(
-            "A port falls while the general waits aboard: he has an heir",
+            "A leader who is lost aboard a ship in a conquered port gets a successor",
             war =>
             {
                 var chief = war.garrison("", aboard: "L")[0]!;
@@ -239,13 +239,13 @@ public class UnusualMoveTests
         Assert.True(order.carryOut().Result);
     }
 
-    public static TheoryData<string> allDeeds() => [.. deeds.Select(deed => deed.what)];
+    public static TheoryData<string> allMoves() => [.. moves.Select(move => move.what)];
 
-    [Theory, MemberData(nameof(allDeeds))]
+    [Theory, MemberData(nameof(allMoves))]
     public void Unusual_moves_have_the_expected_result(string what)
     {
-        var deed = deeds.Single(deed => deed.what == what);
-        Assert.Equal(deed.expected, deed.done(this));
+        var move = moves.Single(move => move.what == what);
+        Assert.Equal(move.expected, move.result(this));
         Assert.Empty(sc.checkPlaces());
     }
 }

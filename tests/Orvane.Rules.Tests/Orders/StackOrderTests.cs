@@ -113,7 +113,7 @@ public class StackOrderTests
         Assert.Equal([ship, guard], Assert.Single(seen.events.OfType<OrderCarriedOut>()).units.toUnit());
     }
 
-    /// <summary>When a battle is coming, those who can fight leave the town, and the others stay inside.</summary>
+    /// <summary>When a battle is coming, the units that can fight leave the town, and the others stay inside.</summary>
     [Fact]
     public async Task An_order_works_for_units_inside_and_outside_a_town()
     {

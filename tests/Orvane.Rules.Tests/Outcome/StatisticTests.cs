@@ -56,7 +56,7 @@ public class StatisticTests
     [InlineData(10, 7, 3, 0, 0.9f, 18)]
     [InlineData(10, 7, 3, 0, 0f, 0)]
     [InlineData(-5, 0, 0, 0, 0.5f, -2)]
-    public void Income_is_multiplied_and_cut_towards_zero(
+    public void Income_is_multiplied_and_rounded_towards_zero(
         int structures,
         int regions,
         int cards,
@@ -79,7 +79,7 @@ public class StatisticTests
     }
 
     [Fact]
-    public void A_conquest_counts_for_the_two_sides_that_fought()
+    public void A_battle_records_gains_and_losses_only_of_the_two_sides_that_fought()
     {
         var sc = Some.war("A", "B", "C");
         var record = battle(sc.players[0]!, sc.players[1]!);

@@ -75,7 +75,7 @@ public class VictoryConditionTests
     }
 
     [Fact]
-    public void Goals_on_the_map_come_before_points()
+    public void Victory_goals_on_the_map_take_precedence_over_points()
     {
         List<VictoryCondition> all =
         [
@@ -192,7 +192,7 @@ public class VictoryConditionTests
     }
 
     [Fact]
-    public void A_save_changes_only_the_state_of_a_condition()
+    public void A_save_restores_the_state_of_a_victory_condition_but_not_its_rules()
     {
         var condition = new TensionIndexVictoryCondition();
         condition.fromDictionary(

@@ -35,7 +35,7 @@ public class MoneyTests
     }
 
     [Fact]
-    public void Income_is_multiplied_as_a_whole_and_paid_once()
+    public void Income_is_paid_only_once_even_after_loading()
     {
         var (sc, red, home) = war();
         home.setResources(3, 0);
@@ -319,6 +319,34 @@ public class MoneyTests
         return unit;
     }
 
+    [Theory]
+    [InlineData(6, 6, "", true)]
+    [InlineData(5, 6, "", false)]
+    [InlineData(9, 6, "bombs", false)]
+    [InlineData(20, 6, "unit", false)]
+    [InlineData(20, 6, "card", false)]
+    [InlineData(20, 6, "repair", false)]
+    public void Purchases_are_forgotten_only_if_a_unit_could_still_be_raised(int treasury, int price, string done, bool expected)
+    {
+        var (sc, red, home) = war(treasury);
+        army(sc, home, 1)[0]!.stepsCurrent = 1;
+        Some.deck(sc, red, 1)[0].canBeDrawn = true;
+        var (unit, _) = (recruit(sc, home, price), recruit(sc, home, price));
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(sc);
+        home.setBombed(done == "bombs" ? 1 : 0);
+        Assert.Null(
+            done switch
+            {
+                "unit" => purchase.dropBoughtUnit(home, Some.stack(unit)),
+                "card" => purchase.buyCard(),
+                "repair" => purchase.buyRepair(),
+                _ => null,
+            }
+        );
+        Assert.Equal(expected, purchase.hasForgottenToBuy(sc));
+    }
+
     /// <summary>The player reads this sum before buying. Part of the army is inside the town. All aircraft are paid for together, so those of
     /// other regions count too.</summary>
     [Theory]
@@ -532,7 +560,7 @@ public class MoneyTests
     [Theory]
     [InlineData(2, false)]
     [InlineData(4, true)]
-    public async Task The_computer_uses_every_repair_also_after_loading(int bought, bool knowsForWhom)
+    public async Task A_computer_uses_every_repair_that_it_has_bought(int bought, bool knowsForWhom)
     {
         var (sc, red, home) = war();
         var units = army(sc, home, 3);

@@ -164,7 +164,7 @@ public class ReinforcementTests
     }
 
     [Fact]
-    public void Ships_sent_to_a_land_region_lie_in_its_port()
+    public void Ships_that_are_sent_to_a_land_region_arrive_in_its_port()
     {
         var port = Some.structure(sc, home, port: true);
         var (guard, frigate) = (waiting("guard"), waiting("frigate", DomainType.Sea));
@@ -265,6 +265,14 @@ public class ReinforcementTests
     }
 
     [Fact]
+    public void Reinforcements_take_an_empty_region_where_they_arrive()
+    {
+        home.nationSide = sc.nationSides[1];
+        place(toHome(1, waiting("guard")));
+        Assert.Equal(red, home.nationSide);
+    }
+
+    [Fact]
     public void Submarines_arrive_hidden()
     {
         var submarine = waiting("submarine", DomainType.Sea);
@@ -332,7 +340,7 @@ public class ReinforcementTests
     }
 
     [Fact]
-    public void Land_units_ships_and_aircraft_each_have_their_own_home()
+    public void Land_units_are_sent_home_to_the_capital_and_ships_to_the_main_port()
     {
         var nation = red.mainNation!;
         var port = Some.structure(sc, hill, port: true);

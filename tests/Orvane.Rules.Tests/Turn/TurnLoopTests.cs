@@ -117,7 +117,7 @@ public class TurnLoopTests
     }
 
     [Fact]
-    public async Task Before_a_phase_its_player_may_play_cards()
+    public async Task The_current_player_can_play_cards_before_a_phase_begins()
     {
         var (sc, seen) = Some.cardGame(question => question is CardToPlay window && window.choose(window.playableCards[0]));
         var card = Some.card(sc, sc.players[0]!, new MarkingEffect());
@@ -128,10 +128,23 @@ public class TurnLoopTests
     }
 
     [Fact]
-    public async Task The_war_is_decided_even_if_the_last_side_was_defeated()
+    public async Task The_war_is_decided_even_if_the_last_player_in_the_turn_was_defeated()
     {
         var sc = war("Red", "Blue", "Green");
         sc.players.players[2].eliminate();
+        sc.current!.lastTurn = 2;
+        sc.current.addDefaultVictoryConditions(sc);
+
+        await new TurnLoop(sc).run();
+
+        Assert.NotEqual(GameOutcomeType.None, sc.current.outcomeType);
+        Assert.Single(chronicle.events.OfType<WarDecided>());
+    }
+
+    [Fact]
+    public async Task Land_and_surviving_units_bring_victory_points_at_the_end_of_the_war()
+    {
+        var sc = war("Red", "Blue");
         sc.current!.lastTurn = 2;
         // Red holds the region, so it gets its own points, but not those that Blue would get for it.
         sc.regions[0]!.endGameResourcesTension =
@@ -147,7 +160,6 @@ public class TurnLoopTests
         await new TurnLoop(sc).run();
 
         Assert.Equal((GameOutcomeType.Won, 5 + 2), (sc.current.outcomeType, sc.players[0]!.victoryPoints));
-        Assert.Single(chronicle.events.OfType<WarDecided>());
     }
 
     [Fact]
@@ -208,7 +220,7 @@ public class TurnLoopTests
     }
 
     [Fact]
-    public void After_its_turn_a_side_is_rested_and_its_wounded_leader_is_well_a_turn_later()
+    public void After_a_turn_units_can_move_again_and_wounded_leaders_recover_later()
     {
         var sc = war("Red", "Blue");
         QV_Unit infantry = Some.unit(nation: sc.nationSides[0]![0]),

@@ -127,7 +127,7 @@ static partial class MarrowLine
             onDie(0, 5, c.effect("SetLocationControl", c.onSide("sideId", "Dask"), set("location", inRegions(c.regions("Saint Ebb, Sunderby, Vessary"), free: true)), c.pick(1, 1),
                 c.expelledTo("Sorrin: Straits, Velmar: Ambry"))));
         c.card("Ebb Raises Our Flag | Ebb hisse nos couleurs", "DrawCard", "TensionIndex",
-            "The island of Saint Ebb joins Dask. | L'île de Saint-Ebb rejoint Dask.", once.with(fromTurn(4)),
+            "The island of Saint Ebb joins Dask, but brings no victory points. | L'île de Saint-Ebb rejoint Dask, mais sans apporter de points de victoire.", once.with(fromTurn(4)),
             c.effect("NationSideChange", set("nationId", c.nation("Ebb")), c.onSide("targetSideId", "Dask")));
         c.card("Masters of the Strait | Maîtres du détroit", "DrawCard", "VP",
             "You also win if you hold Corran Isle, the Ide Light, the Iskerry Redoubt and Port Aldane at the end of a turn. | Vous gagnez aussi si vous tenez l'île de Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane à la fin d'un tour.", once.with(fromTurn(10)),

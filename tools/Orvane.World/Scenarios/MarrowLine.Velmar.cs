@@ -118,7 +118,7 @@ static partial class MarrowLine
             c.effect("TensionIndexChange", add(2)),
             c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(3)));
         c.card("Uhl Rides With Us | Uhl chevauche avec nous", "DrawCard", "TensionIndex",
-            "At a tension of 10 or less, if no enemy holds Uhlgrad: the horsemen of Uhl join Velmar. The tension rises by 1 for every region that they bring. | À une tension de 10 ou moins, si nul ennemi ne tient Uhlgrad : les cavaliers d'Uhl rejoignent Velmar. La tension monte de 1 par région qu'ils apportent.",
+            "At a tension of 10 or less, if no enemy holds Uhlgrad: the horsemen of Uhl join Velmar, without victory points. The tension rises by 1 for each of their regions. | À une tension de 10 ou moins, si nul ennemi ne tient Uhlgrad : Uhl rejoint Velmar, sans points de victoire. La tension monte de 1 par région apportée.",
             once.with(atTension(6, 10)).with(when(tensionUpTo(10), c.notHolding("Sorrin", "Uhlgrad"), c.notHolding("Dask", "Uhlgrad"))),
             c.effect("NationSideChange", set("nationId", c.nation("Uhl")), c.onSide("targetSideId", "Velmar")),
             c.effect("DisplayMessage", set("title", "Story_Uhl"), set("content", "Story_Uhl_Text"), set("picture", "story-uhl.png")));

@@ -51,8 +51,14 @@ static class CoastWords
             return seasOf(shore, alsoBeaches: true) is { Length: > 0 } seas
                 ? L.str("March_Boarding", seas)
                 : L.str("Movement_Invalid_Embark_No_Valid_Connection");
-        var fleet = sea.unitsAllied(GM.nationSides.sideFor(plan.movingStack), false);
-        return fleet.Any(unit => unit.isTransport) ? null : L.str("Movement_Invalid_Embark_No_Transport");
+        var (troops, ships) = (plan.movingStack, sea.unitsAllied(GM.nationSides.sideFor(plan.movingStack), false).withTransportCapacity());
+        if (ships.isEmpty)
+            return L.str("Movement_Invalid_Embark_No_Transport");
+        // Some units are too heavy for any ship. More room would not help them.
+        if (ships.canTransport(troops) == TransportCasesType.Ok || !troops.All(unit => ships.Any(ship => ship.canTransportAlone(unit))))
+            return null;
+        bool areFull = ships.All(ship => ship.freeTransportCapacity <= 0);
+        return L.str(areFull ? "Movement_Invalid_Embark_No_Transport_Capacity" : "March_NoRoomAboard");
     }
 
     static string? ofPort(MovementManager plan, QV_Region shore, bool leaves)

@@ -85,8 +85,8 @@ static partial class MarchWords
             ? L.str("March_Monarch", L.str(monarch.name))
             : "";
 
-    /// <summary>Warns that only one army or fleet can attack this region, if the side has another one nearby that could attack it too.
-    /// Empty if a card allows several attacks.</summary>
+    /// <summary>Warns that only one army or fleet can attack this region, if the side has another one that could attack it too: an army
+    /// in a neighbouring region, or a fleet anywhere, because ships sail far in a turn. Empty if a card allows several attacks.</summary>
     static string onlyArmy(MovementManager plan, QV_Region goal)
     {
         var domain = plan.moveDomain;
@@ -98,14 +98,17 @@ static partial class MarchWords
             && GM.nationSides.sideFor(plan.movingStack) is { } side
             // If an army of the side is already in the region, there is no warning, because these units may join it.
             && !goal.unitsAllied(side, false).Except(plan.movingStack).Any(unit => unit.mainMoveDomain == domain)
-            && goal.neighbours.Any(near => near.domain == goal.domain && near.anchorUnitsAllied(side).Exists(couldAttack))
+            && (domain == DomainType.Sea ? GM.sc.regions.regions : goal.neighbours).Any(place => couldAttack(place, side))
             ? L.str(domain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks")
             : "";
 
-        bool couldAttack(RegionAnchorUnit slot)
+        bool couldAttack(QV_Region place, QV_NationSide side)
         {
-            QV_UnitStack others = new(slot.toStack.Except(plan.movingStack).Where(unit => unit.moveRange(true) > 0));
-            return others.mainMoveDomain == domain && others.canAttackOn(domain, domain);
+            var others = place.unitsAllied(side, inStructureUnits: true).Except(plan.movingStack);
+            return new QV_UnitStack(others.Where(unit => unit.mainMoveDomain == domain && unit.moveRange(true) > 0)).canAttackOn(
+                domain,
+                domain
+            );
         }
     }
 
