@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Orvane.App;
 
 // With `--data`, saves and settings are read from another folder. This must be set before anything is read.
@@ -41,6 +42,9 @@ try
             program.start(args);
     using var window = opened = new StageWindow(stage, "Banners of Orvane") { mayClose = program.mayClose, survives = program.survives };
     program.showOn(window);
+    using var interrupted = saveBefore(PosixSignal.SIGINT, program);
+    using var disconnected = saveBefore(PosixSignal.SIGHUP, program);
+    using var terminated = saveBefore(PosixSignal.SIGTERM, program);
     window.run();
     return 0;
 }
@@ -53,6 +57,23 @@ finally
 {
     if (measured != null)
         SystemUtil.deleteDir(measured, recursive: true);
+}
+
+// The system ends the program with a signal when the player logs out, presses Ctrl+C in the console or closes the console. The program then
+// saves the war and ends, as if the player had closed the window. If the window no longer reacts, a second signal ends the program at once.
+static PosixSignalRegistration saveBefore(PosixSignal signal, GlobalManager program)
+{
+    bool isUnheard = false;
+    return PosixSignalRegistration.Create(signal, end =>
+    {
+        end.Cancel = !isUnheard;
+        isUnheard = true;
+        program.stage.loop.post(() =>
+        {
+            isUnheard = false;
+            program.quit().unawaited();
+        });
+    });
 }
 
 // Tells the player that the game is already running. The message appears in the console, and in a window for players who have started the

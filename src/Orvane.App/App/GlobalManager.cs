@@ -95,13 +95,7 @@ sealed partial class GlobalManager
         TurnOutbox.clear();
         rememberUnnoticedAutosave();
         if (words is ["new", ..])
-        {
-            // A new war would overwrite the last one, so the player may be asked what to do with it. The menu is opened first, because it
-            // is the background of this question.
-            if (canContinue)
-                showMainMenu();
             launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario).unawaited();
-        }
         else if (words is ["continue", ..] && canContinue)
             continueWar().unawaited();
         else if (words is [])

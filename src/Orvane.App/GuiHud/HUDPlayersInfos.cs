@@ -98,13 +98,7 @@ sealed class HUDPlayersInfos : Node
             treasury.show(money);
             treasury.tipContent = Tooltip.of($"{L.str("General_Treasury_Cap")}\n\n{Money.sum($"{money}")}");
         }
-        bool hasGoal = side.winningScore > 0;
-        victoryPoints.show(player.victoryPoints, hasGoal ? L.str("HUD_OfGoal", side.winningScore) : "");
-        string goal =
-            !hasGoal || scenario.nextTurnToWinByPoints(side) is not { } turn ? ""
-            : turn > scenario.currentTurn ? "\n\n" + L.str("HUD_GoalLaterTip", side.winningScore, turn)
-            : "\n\n" + L.str("HUD_GoalTip", side.winningScore);
-        victoryPoints.tipContent = Tooltip.of(L.str("General_VictoryPoints") + goal);
+        showPoints(player.victoryPoints, side.winningScore, scenario.nextTurnToWinByPoints(side), scenario.currentTurn);
         int change = tension.update(scenario);
         if (change != 0)
             scene.signal(change > 0 ? PathGameData.soundTensionRises : PathGameData.soundTensionFalls);
@@ -112,6 +106,23 @@ sealed class HUDPlayersInfos : Node
         var next = sc.nextPlayer(player, false);
         enemyNationA.setPlayer(next);
         enemyNationB.setPlayer(sc.players.count > 2 && sc.nextPlayer(next, false) is { } other && other != player ? other : null);
+    }
+
+    /// <summary>Shows the victory points and, if they can win the war, how many it takes and from which turn on.</summary>
+    /// <param name="firstTurn">The next turn at whose end points win. Null if they do not win the war.</param>
+    void showPoints(int points, int goal, int? firstTurn, int turn)
+    {
+        string beside = goal > 0 ? L.str("HUD_OfGoal", goal) : "",
+            tip = L.str("General_VictoryPoints");
+        if (goal > 0 && firstTurn > turn)
+        {
+            beside += "\n" + L.str("HUD_GoalLater", firstTurn);
+            tip += "\n\n" + L.str("HUD_GoalLaterTip", goal, firstTurn);
+        }
+        else if (goal > 0 && firstTurn != null)
+            tip += "\n\n" + L.str("HUD_GoalTip", goal);
+        victoryPoints.show(points, beside);
+        victoryPoints.tipContent = Tooltip.of(tip);
     }
 }
 

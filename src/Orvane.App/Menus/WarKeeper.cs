@@ -6,15 +6,17 @@ sealed class WarKeeper(GlobalManager program)
 {
     /// <summary>Asks the player whether to keep the last autosave, if it would be lost. Call this before a war begins or is loaded. Returns
     /// false when the player cancels.</summary>
-    /// <param name="copies">The folders from which the next war will be loaded, the best first. None for a new war.</param>
-    public async Task<bool> mayBegin(params IReadOnlyList<string> copies)
+    /// <param name="copies">The folders from which the next war will be loaded, the best first. Null for a new war.</param>
+    public async Task<bool> mayBegin(IReadOnlyList<string>? copies = null)
     {
         SavedGame? atStake = null;
         bool goesBack = false;
         await program.worker(() =>
         {
-            // The best folder may be damaged, so this takes the first one that can be read.
-            var next = copies.Select(SavedGame.read).FirstOrDefault(copy => copy != null);
+            // The best folder may be damaged, so this takes the first one that can be read. If there is none, no war will begin.
+            var next = copies?.Select(SavedGame.read).FirstOrDefault(copy => copy != null);
+            if (copies != null && next == null)
+                return;
             atStake = warAtStake(next);
             goesBack = next != null && next.scenario.match.id == atStake?.scenario.match.id;
         });
@@ -29,7 +31,7 @@ sealed class WarKeeper(GlobalManager program)
                     return false;
                 case "":
                     return true;
-                case var name when await keep(atStake, name, copies):
+                case var name when await keep(atStake, name, copies ?? []):
                     return true;
             }
         }

@@ -40,7 +40,7 @@ public partial class CardsAI
 
         if (battle.sideShootsFirst(role))
             cards = cards.withoutEffect(CardEffectType.CE_SideShootsFirst, false);
-        if (own.powerIndex(role) <= opponents.powerIndex(battle.otherSide(role)))
+        if (cards.Any(raisesStakes) && !isLikelyToWin(battle, role, own, opponents))
             cards = new(cards.Where(card => !raisesStakes(card)));
         var retreats = cards.withEffect(CardEffectType.CE_Retreat, false);
         if (role != BattleRole.Defender || retreats.count == 0 || battleRegionSurrounded())
@@ -60,11 +60,24 @@ public partial class CardsAI
         );
     }
 
-    /// <summary>Whether the card raises the victory points for winning the battle. The computer plays it only when its units are stronger
-    /// than the opponent's.</summary>
+    /// <summary>Whether the card raises the victory points for winning the battle. The computer plays it only when it is likely to
+    /// win.</summary>
     static bool raisesStakes(QV_Card card) =>
         card.getEffects<MultiplyBattleVPEffect>(false).Exists(effect => effect.multiplier > 1)
         || card.getEffects<AddToBattleVPEffect>(false).Exists(effect => effect.addedValue > 0);
+
+    /// <summary>Whether the side will probably hit the opponent more often than it is hit, and destroy a larger part of the opponent's
+    /// units. During a pursuit, whether it has won.</summary>
+    static bool isLikelyToWin(BattleController battle, BattleRole role, QV_UnitStack own, QV_UnitStack opponents)
+    {
+        if (battle.canPlayPursuitCards)
+            return battle.winner() == role;
+        battle.updateBonus();
+        int byUs = hitValue(battle, own, role),
+            byThem = hitValue(battle, opponents, battle.otherSide(role));
+        battle.resetBonus(); // otherwise a human opponent would see the modifiers of the first round before it begins
+        return byUs > byThem && byUs * own.stepCount > byThem * opponents.stepCount;
+    }
 
     /// <summary>Whether the defender must expect to be destroyed, to flee first, or to lose at
     /// least twice as much as the attacker.</summary>
@@ -85,6 +98,7 @@ public partial class CardsAI
         return ourHold < retreatRoutThreshold && ourHold < theirHold || hitsByThem >= hitsByUs * retreatPointsThreshold;
     }
 
+    /// <summary>How many hits and panics the units will probably cause in a round, in percent: 100 stands for one.</summary>
     static int hitValue(BattleController battle, QV_UnitStack units, BattleRole role) =>
         units.Where(unit => unit.isCombat).Sum(unit => 10 * unit.combatFactor(battle.domain, role, true) + 10);
 

@@ -15,9 +15,9 @@ public abstract partial class VictoryCondition
             _ => null,
         };
 
-    // If a scenario does not define the conditions for the highest score and for the winning score, the game adds them. So a save must
-    // contain all their data.
-    bool isMadeByTheGame => type is VictoryConditionType.HighestVP or VictoryConditionType.GoalVP;
+    // Whether a save contains all data of the condition, and not only its state. The game adds the conditions for the highest score and for
+    // the winning score if the scenario does not define them, so they may be missing in the scenario's file.
+    bool isSavedWhole => type is VictoryConditionType.HighestVP or VictoryConditionType.GoalVP;
 
     public override Dictionary<string, object?> toDictionary()
     {
@@ -25,7 +25,7 @@ public abstract partial class VictoryCondition
         record["enabled"] = enabledByItself;
         record["turnMet"] = turnMet;
         writeModificators(record, "modificators");
-        if (isMadeByTheGame)
+        if (isSavedWhole)
         {
             record["type"] = type;
             record["outcome"] = outcomeType;

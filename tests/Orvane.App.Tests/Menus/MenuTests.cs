@@ -223,6 +223,11 @@ public class MenuTests
             using (hand.stage.loop.hold())
                 play.program.launchNewGame("MarrowLine").unawaited();
             hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+            hand.tap(Keys.Escape);
+
+            // If the chosen save cannot be read at all, no war begins, so there is nothing to ask.
+            hand.play(() => play.program.launchSavedGame(Path.Combine(play.saves, "Lost")));
+            Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
         });
 
     /// <summary>The second click of a double click must not begin, leave or load a war, whatever is under the pointer by then.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Orvane.Rules;
 
 namespace Orvane.App.Tests;
@@ -48,6 +49,31 @@ public class ClosingTests
                 left = (null, last.stacks);
         }
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The system sends this signal when the player logs out. Without an answer to it, the program would end at once, and all orders
+    /// of the running phase would be lost.</summary>
+    [Fact, Trait("Category", "Window")]
+    public void A_signal_ends_the_program_like_its_window()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        string folder = Directory.CreateTempSubdirectory("orvane").FullName;
+        string game = Path.Combine(AppContext.BaseDirectory, "BannersOfOrvane.dll");
+        using var program = Process.Start("dotnet", [game, "--data", folder, "new", "Tutorial"]);
+        try
+        {
+            string save = Path.Combine(folder, "ZUNData", "Saves", PathGameData.gameAutoSaveDirName);
+            Assert.True(SpinWait.SpinUntil(() => Directory.Exists(save) || program.HasExited, TimeSpan.FromMinutes(2)));
+            Process.Start("kill", ["-TERM", $"{program.Id}"]).WaitForExit();
+            Assert.True(program.WaitForExit(TimeSpan.FromMinutes(2)));
+            Assert.Equal(0, program.ExitCode);
+        }
+        finally
+        {
+            program.Kill();
+            Directory.Delete(folder, recursive: true);
+        }
     }
 
     /// <summary>Returns whose turn it is, and where the human player's units are. Aircraft are left out because they fly home by

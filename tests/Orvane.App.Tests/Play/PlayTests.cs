@@ -16,6 +16,23 @@ public class PlayTests
     }
 
     [Fact]
+    public void The_bar_shows_from_which_turn_on_points_win()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        Assert.Equal("of 90\nwins from turn 6", besidePoints());
+        play.sc.current!.currentTurn = 6;
+        Assert.Equal("of 90", besidePoints());
+
+        string besidePoints()
+        {
+            play.scene.hud.updateHUDInfos();
+            return hand.find<HUDPlayersInfos>().all<Label>().Single(label => label.text.StartsWith("of ")).text;
+        }
+    }
+
+    [Fact]
     public void A_whole_turn_can_be_played_with_the_next_phase_button()
     {
         using var play = new PlayedProgram(hand);

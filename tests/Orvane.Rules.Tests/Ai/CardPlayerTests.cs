@@ -132,18 +132,45 @@ public class CardPlayerTests
     {
         var (sc, ai, player) = blue();
         var battle = Some.battle(sc, fighters(enemies), fighters(own));
+        CardEffect effect = doubles ? new MultiplyBattleVPEffect { multiplier = 2 } : new AddToBattleVPEffect { addedValue = 2 };
+        Assert.Equal(plays, isEverPlayed(sc, ai, player, battle, effect));
+
+        static QV_Unit[] fighters(int count) => [.. Enumerable.Range(0, count).Select(_ => Some.fighter())];
+    }
+
+    [Theory]
+    [InlineData("a marshal of the army aboard", false)]
+    [InlineData("damaged ships", false)]
+    [InlineData("a better admiral", true)]
+    public void A_fleet_raises_the_points_of_a_battle_only_if_it_will_hit_more(string own, bool plays)
+    {
+        var (sc, ai, player) = blue();
+        var (enemies, fleet) = (ships(2, steps: 3), ships(2, steps: 3));
+        if (own == "a marshal of the army aboard")
+        {
+            (fleet, enemies) = ([ships(1)[0], Some.transport()], ships(3));
+            fleet[1].transportedUnits = Some.stack(Some.leader(LeaderRankType.Star_3, moral: 9));
+        }
+        else if (own == "damaged ships")
+            fleet = ships(3, steps: 1);
+        else
+            (fleet, enemies) = ([admiral(3), .. fleet], [admiral(1), .. enemies]);
+        var battle = Some.battle(sc, enemies, fleet, DomainType.Sea);
+        Assert.Equal(plays, isEverPlayed(sc, ai, player, battle, new MultiplyBattleVPEffect { multiplier = 2 }));
+
+        static QV_Unit[] ships(int count, int steps = 2) =>
+            [.. Enumerable.Range(0, count).Select(_ => Some.fighter(DomainType.Sea, steps: steps))];
+        static QV_Unit admiral(int factor) => Some.leader(domain: DomainType.Sea, factor: factor);
+    }
+
+    static bool isEverPlayed(ScenarioController sc, CardsAI ai, QV_Player player, BattleController battle, CardEffect effect)
+    {
         sc.phases.setPhase(GamePhaseType.Battle);
         ai.initSession(sc.phases.current, battle);
-        var card = Some.card(
-            sc,
-            player,
-            doubles ? new MultiplyBattleVPEffect { multiplier = 2 } : new AddToBattleVPEffect { addedValue = 2 }
-        );
+        var card = Some.card(sc, player, effect);
         card.aiPriority = 80;
         card.setPlayableState(true);
         SystemUtil.initRNG(5);
-        Assert.Equal(plays, Enumerable.Range(0, 40).Any(_ => ai.selectCardToPlay() != null));
-
-        static QV_Unit[] fighters(int count) => [.. Enumerable.Range(0, count).Select(_ => Some.fighter())];
+        return Enumerable.Range(0, 40).Any(_ => ai.selectCardToPlay() != null);
     }
 }

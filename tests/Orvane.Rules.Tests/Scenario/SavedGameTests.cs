@@ -205,6 +205,31 @@ public class SavedGameTests : IDisposable
         Assert.Equal(["VictoryCondition_Islands", "VictoryCondition_Masters"], off.Select(one => one.description).Order());
     }
 
+    /// <summary>The war may have been saved with another edition of the scenario. In old ones, points win in every turn.</summary>
+    [Theory]
+    [InlineData("this", 6)]
+    [InlineData("another", 6)]
+    [InlineData("an old", 1)]
+    public void A_saved_war_keeps_the_first_turn_in_which_points_win(string edition, int firstTurn)
+    {
+        string war = save(Some.newGame(scenario: "MarrowLine"), "War"),
+            file = Path.Combine(war, PathGameData.scenarioDataFileName);
+        var saved = JsonNode.Parse(File.ReadAllText(file))!;
+        foreach (var goal in saved["scenario"]!["victoryConditions"]!.AsArray().Where(one => (string?)one!["type"] == "GoalVP"))
+        {
+            if (edition != "this")
+                goal!["id"] = Guid.NewGuid().ToString();
+            if (edition == "an old")
+                goal!["evaluation"] = "EndEachTurnVC";
+        }
+        File.WriteAllText(file, saved.ToJsonString());
+
+        // The war is loaded, saved and loaded again, as in a match by e-mail.
+        var loaded = Some.savedGame(save(Some.savedGame(war), "Again"));
+
+        Assert.All(loaded.players, player => Assert.Equal(firstTurn, loaded.current!.nextTurnToWinByPoints(player.nationSide!)));
+    }
+
     [Fact]
     public void Values_that_have_fallen_to_zero_stay_zero_after_loading()
     {

@@ -216,11 +216,14 @@ sealed partial class HeedlessPlayer
     {
         findLeft();
         here.leave();
-        // A match continues from its latest save, even if an older one was loaded since and no new one could be written.
-        if (isByEmail && (hasTrouble || here.last is { } last && latestOf(last.war)?.isFrom(last) == false))
+        // A match continues from its newest turn, even if the player has played an older one again. It also continues from its latest save
+        // if an older one was loaded since and no new one could be written.
+        if (isByEmail && (hasTrouble || here.last is { } last && (hasLaterTurn(last) || latestOf(last.war)?.isFrom(last) == false)))
             here.last = null;
         isCalm = true;
     }
+
+    bool hasLaterTurn(Place place) => here.rows().Values.Any(other => other?.war == place.war && other.Value.turn > place.turn);
 
     /// <summary>Returns the state in the latest save of a match by e-mail. Null for other wars.</summary>
     Place? latestOf(Guid war) =>
