@@ -40,7 +40,6 @@ public sealed partial class StackSelection
 
     bool passes(QV_UnitStackList stack, QV_NationSide? side) =>
         (side == null || side.contains(stack.nation))
-        && containsWantedUnits(stack)
         && stack.unitCount() is var size
         && minSize <= size
         && size <= maxSize
@@ -48,7 +47,8 @@ public sealed partial class StackSelection
         && (!hiddenStacks || stack.isHidden())
         && (stacksSide == null || stacksSide.contains(stack.nation))
         && hasWantedNations(stack)
-        && hasWantedLeader(stack);
+        && hasWantedLeader(stack)
+        && containsWantedUnits(stack); // the list of units can be long, so the stack is compared with it last
 
     bool containsWantedUnits(QV_UnitStackList stack)
     {

@@ -26,10 +26,10 @@ public partial class Reinforcement
         if (actualUnits.isEmpty)
             return false;
 
-        // If the units join a target unit that is on the map, they need no other destination.
+        // If the units join a target unit that is on the map, they need no other destination. They can also join it aboard a ship.
         if ((targetUnit ?? targetLeader) is { } target)
         {
-            if (sc.regions.regionWith(target, true, false) != null)
+            if (sc.regions.regionWith(target, true, true) != null)
                 return true;
             if (onlyWithTarget)
                 return false;

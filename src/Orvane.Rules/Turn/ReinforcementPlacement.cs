@@ -55,16 +55,20 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
             : transporter != null ? addStackToTransporter(arriving, transporter)
             : addStackToRegion(arriving, region, false);
 
-        if (reinforcement.replaceTarget && hasSuccess(results))
-        {
-            sc.units.killUnit(target, UnitDamageCause.ReplacedByOther, arriving[0]!.id);
-            transporter?.removeTransportedUnit(target);
-            region.removeDeadUnits();
-        }
+        if (reinforcement.replaceTarget && results.Find(result => result.isSuccess).acceptedUnits is { } successors)
+            replace(target, successors);
         return results;
     }
 
-    static bool hasSuccess(List<ReinforcementResult> results) => results.Exists(result => result.isSuccess);
+    void replace(QV_Unit old, QV_UnitStack successors)
+    {
+        // Units aboard the old ship go aboard the new one, because at sea they would die with the old ship.
+        var load = new QV_UnitStack(old.transportedUnits);
+        foreach (var successor in successors)
+            load = sc.place(load, successor);
+        sc.units.killUnit(old, UnitDamageCause.ReplacedByOther, successors[0]!.id);
+        sc.removeDeadUnits();
+    }
 
     List<ReinforcementResult> placeAtDestination(QV_UnitStack arriving)
     {

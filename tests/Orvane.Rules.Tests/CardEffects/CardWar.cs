@@ -101,6 +101,16 @@ public static partial class CardWar
 
     public static Guid idOf(string name) => new(Encoding.ASCII.GetBytes(name.PadRight(16)));
 
+    public static QV_Unit unit(ScenarioController sc, string name) => sc.units[idOf(name)]!;
+
+    public static QV_Region region(ScenarioController sc, string name) => sc.regions[idOf(name)]!;
+
+    public static QV_Structure structure(ScenarioController sc, string name) => sc.structures[idOf(name)]!;
+
+    public static QV_NationSide side(ScenarioController sc, string name) => sc.nationSides[idOf(name + "Side")]!;
+
+    public static string? whereIs(ScenarioController sc, string name) => sc.regions.regionWith(unit(sc, name), true, true)?.name;
+
     public static string withIds(string text) => Id().Replace(text, match => idOf(match.Groups[1].Value).ToString());
 
     [GeneratedRegex(@"@(\w+)")]
@@ -157,8 +167,11 @@ public static partial class CardWar
         sc.phases.forgetCardPlay();
         await new CardPlay(sc).onPhaseChanged();
         sc.phases.prePhaseCardsPlayed = true;
-        if (phase == GamePhaseType.Reinforcements && sc.phases.current.initialize(sc))
+        if (phase != GamePhaseType.Reinforcements)
+            return;
+        if (sc.phases.current.initialize(sc))
             await sc.phases.current.execute(sc);
+        sc.phases.current.reset(false);
     }
 
     /// <summary>Everything in the game that can have modifiers, with its name.</summary>

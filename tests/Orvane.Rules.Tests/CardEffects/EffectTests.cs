@@ -11,16 +11,6 @@ public class EffectTests : IDisposable
     /// <summary>Begins a war in which Red has one card, called "Card", for the given phase.</summary>
     ScenarioController withCard(string phase, params string[] effects) => begin(folder, card("Card", "Red", phase, effects));
 
-    static QV_Unit unit(ScenarioController sc, string name) => sc.units[idOf(name)]!;
-
-    static QV_Region region(ScenarioController sc, string name) => sc.regions[idOf(name)]!;
-
-    static QV_Structure structure(ScenarioController sc, string name) => sc.structures[idOf(name)]!;
-
-    static QV_NationSide side(ScenarioController sc, string name) => sc.nationSides[idOf(name + "Side")]!;
-
-    static string? whereIs(ScenarioController sc, string name) => sc.regions.regionWith(unit(sc, name), true, true)?.name;
-
     /// <summary>What a card of Red does in the income phase of turn 3.</summary>
     sealed record Example(string what, object? expected, Func<ScenarioController, object?> seen, params string[] effects);
 
@@ -167,6 +157,23 @@ public class EffectTests : IDisposable
             )
         ),
         new(
+            "Removed units can be bought again only if the card says so",
+            (UnitStatusType.In_Force_Pool, UnitStatusType.Not_Available),
+            sc => (unit(sc, "Guard").poolStatus, unit(sc, "Hussars").poolStatus),
+            effect("CE_UnitsRemoved", $"{guard}, \"staysAvailable\": true"),
+            effect("CE_UnitsRemoved", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Hussars"] } """)
+        ),
+        new(
+            "A card that brings units back can also heal those that are left",
+            (2, 2),
+            sc => (unit(sc, "Rifles").stepsCurrent, unit(sc, "Guard").stepsCurrent),
+            effect(
+                "CE_ReviveUnits",
+                """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Rifles", "@Guard"] }, "healReducedUnits": true, "destination": { "locationType": "Regions", "zone": $north } """,
+                "Permanent"
+            )
+        ),
+        new(
             "Units that have sunk with their ship can be bought again",
             (UnitStatusType.In_Force_Pool, 2),
             sc => (unit(sc, "Marines").poolStatus, unit(sc, "Marines").stepsCurrent),
@@ -253,6 +260,46 @@ public class EffectTests : IDisposable
                 "CE_AllowUnitsInZone",
                 """ "action": "Forbid", "unitSelection": { "combatUnits": ["@Guard"] }, "zone": { "zoneType": "Regions", "regions": ["@Home"] }, "destinations": [{ "sideId": "@RedSide", "destArea": "North" }] """,
                 "Permanent"
+            )
+        ),
+        new(
+            "A later card can let units into a forbidden region again",
+            (false, true),
+            sc => (region(sc, "Home").isForbidden(unit(sc, "Guard")), region(sc, "Home").isForbidden(unit(sc, "Watch"))),
+            effect(
+                "CE_AllowUnitsInZone",
+                """ "action": "Forbid", "unitSelection": { "combatUnits": ["@Guard", "@Watch"] }, "zone": { "zoneType": "Regions", "regions": ["@Home"] }, "destinations": [{ "sideId": "@RedSide", "destArea": "North" }] """,
+                "Permanent"
+            ),
+            effect(
+                "CE_AllowUnitsInZone",
+                """ "action": "Allow", "unitSelection": { "combatUnits": ["@Guard"] }, "zone": { "zoneType": "Regions", "regions": ["@Home"] } """,
+                "Permanent"
+            )
+        ),
+        new(
+            "More moves by land help neither ships nor aircraft",
+            (5, 3, 3),
+            sc =>
+                (
+                    (int)unit(sc, "Guard").moveRange(true),
+                    (int)unit(sc, "Balloon").moveRange(true),
+                    (int)unit(sc, "Frigate").moveRange(true)
+                ),
+            effect("CE_MPChange", """ $redStacks, "moveDomains": ["Land"], $add2 """, "Permanent")
+        ),
+        new(
+            "A card sends only its own side's units away, also if an earlier effect chose others too",
+            ("Glen", "March"),
+            sc => (whereIs(sc, "Guard"), whereIs(sc, "Sentry")),
+            effect(
+                "CE_MoraleChange",
+                """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard", "@Sentry"] }, $add2 """,
+                "Permanent"
+            ),
+            effect(
+                "CE_TeleportUnits",
+                """ "targetType": "PreviousTarget", "destination": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Glen"] } } """
             )
         ),
         new(
@@ -530,6 +577,20 @@ public class EffectTests : IDisposable
             inTheBay == "" ? "Balloon" : inTheBay,
             string.Join(" ", fleet.Concat(fleet.transportedUnits()).Select(unit => unit.name))
         );
+    }
+
+    [Fact]
+    public async Task Two_units_cannot_turn_into_the_same_one()
+    {
+        var sc = withCard(
+            "Income",
+            effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia", "@Clansmen"] } """)
+        );
+        unit(sc, "Clansmen").convertInto = unit(sc, "Regulars");
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal((null, "Glen", "Glen"), (whereIs(sc, "Militia"), whereIs(sc, "Clansmen"), whereIs(sc, "Regulars")));
     }
 
     [Theory]
@@ -1127,6 +1188,43 @@ public class EffectTests : IDisposable
         Assert.Equal(3, unit(sc, "Guard").moveRange(true));
     }
 
+    [Theory]
+    [InlineData("CE_HealUnits", """ $all, "unitSelection": { "combatUnits": ["?"] } """, "@Rifles", "@Guard")] // the guard is unhurt
+    [InlineData("CE_MultiStackAttack", """ "numStacks": ? """, "2", "1")]
+    [InlineData("CE_StackEntrenchment", """ "trenchLevel": "?", $redStacks """, "High", "None")]
+    [InlineData(
+        "CE_VPChange",
+        """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": ?, "everyNRegions": 1 """,
+        "$north",
+        "$south" // belongs to Blue
+    )]
+    public async Task A_card_that_would_change_nothing_cannot_be_played(string kind, string parameters, string useful, string useless)
+    {
+        var sc = begin(folder, one("Useful", useful), one("Useless", useless));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        Assert.Equal(["Useful"], sc.cards.Where(card => card.isPlayable).Select(card => card.name));
+
+        string one(string name, string value) => card(name, "Red", "Income", effect(kind, parameters.Replace("?", value), "Permanent"));
+    }
+
+    // The only army that the card names has already moved as far as it can, or is cut off.
+    [Theory]
+    [InlineData("", true, true)]
+    [InlineData(""", "mustNotBeLocked": true """, false, true)]
+    [InlineData(""", "mustBeSupplied": true """, true, false)]
+    public async Task A_card_that_gives_moves_is_not_wasted(string rule, bool afterMarch, bool whenCutOff)
+    {
+        var sc = withCard("Income", effect("CE_MPChange", $$"""{{guard}}, "moveDomains": ["Land"], $add2{{rule}}""", "Permanent"));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        unit(sc, "Guard").setSupplied(false, 3, 9, out _);
+        Assert.Equal(whenCutOff, isPlayable());
+        unit(sc, "Guard").setSupplied(true, 3, 9, out _);
+        unit(sc, "Guard").emptyMove();
+        Assert.Equal(afterMarch, isPlayable());
+
+        bool isPlayable() => sc.cards.updatePlayableCards(sc.players.current, sc, null, GamePhaseType.Income);
+    }
+
     [Fact]
     public async Task A_removed_card_leaves_the_hand()
     {
@@ -1175,13 +1273,20 @@ public class EffectTests : IDisposable
 
     // Both armies are in the March. Red has come from Home, and Blue can only go back to the Keep.
     [Theory]
-    [InlineData("Blue", "Keep", "Blue", true)]
-    [InlineData("Blue", "Keep", "Red", false)]
-    [InlineData("Red", "Home", "Red", true)]
-    [InlineData("Red", "Home", "Blue", false)]
-    public async Task A_retreat_card_needs_a_region_to_retreat_to(string player, string refuge, string owner, bool isPlayable)
+    [InlineData("Land", "Blue", "Keep", "Blue", true)]
+    [InlineData("Land", "Blue", "Keep", "Red", false)]
+    [InlineData("Land", "Red", "Home", "Red", true)]
+    [InlineData("Land", "Red", "Home", "Blue", false)]
+    [InlineData("Sea", "Red", "Home", "Red", false)] // this card is for battles at sea
+    public async Task A_retreat_card_needs_a_region_to_retreat_to(
+        string domain,
+        string player,
+        string refuge,
+        string owner,
+        bool isPlayable
+    )
     {
-        var sc = begin(folder, card("Card", player, "PreGroundBattle", effect("CE_Retreat", """ "domain": "Land" """, "ThisBattle")));
+        var sc = begin(folder, card("Card", player, "PreGroundBattle", effect("CE_Retreat", $""" "domain": "{domain}" """, "ThisBattle")));
         (region(sc, refuge).nationSide, region(sc, refuge).nation) = (side(sc, owner), side(sc, owner).mainNation);
         await enter(sc, 3, "Red", GamePhaseType.Battle);
 

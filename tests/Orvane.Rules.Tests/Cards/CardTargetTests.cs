@@ -193,4 +193,25 @@ public class CardTargetTests
         request.selectRandomItems(5);
         Assert.Single(request.selection);
     }
+
+    [Fact]
+    public void Cards_for_armies_also_find_those_with_fortress_guns_and_those_of_nations_that_joined_the_side()
+    {
+        var war = Some.newGame(scenario: "MarrowLine");
+        QV_Region region(string name) => war.regions.regions.Single(one => one.name == name);
+        var (sorrin, tarn) = (region("Ansgate").nationSide!, region("Tarnwater").nation!);
+        war.nationSides.sideFor(tarn)!.removeNation(tarn);
+        sorrin.addNation(tarn);
+        // The fusiliers of Stann Heights march into the fortress there. The guns of the other fortresses are alone.
+        war.place(region("Stann Heights").units(false), region("Stann Heights").structure!);
+
+        foreach (string card in new[] { "Spades", "Broken Bridge" })
+        {
+            var stacks = war.cards.Single(one => one.name == card).mainEffects![0].stackSelection!.stacks(war.regions, null, null)!;
+            var places = stacks.ConvertAll(stack => war.regions.regionWith(stack.firstUnit, true, true)!.name);
+            Assert.Contains("Stann Heights", places);
+            Assert.Contains("Tarnwater", places);
+            Assert.DoesNotContain(stacks, stack => stack.toUnit().TrueForAll(unit => unit.isBunker));
+        }
+    }
 }

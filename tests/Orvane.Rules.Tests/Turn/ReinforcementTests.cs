@@ -94,6 +94,75 @@ public class ReinforcementTests
         Assert.Equal(comes, seen);
     }
 
+    /// <summary>Red's town on the hill has a port, and its guard arrives there. Each rule is followed by a change that breaks it.</summary>
+    static readonly Dictionary<string, (Action<Reinforcement> rule, Action<QV_Region, QV_Nation> change)> demands = new()
+    {
+        ["the region belongs to the side"] = (order => order.ifRegionControlled = true, (hill, blue) => hill.nationSide = null),
+        ["the side has few victory points"] = (
+            order => (order.victoryPointsCondition, order.maxVictoryPoints) = (true, 5),
+            (hill, blue) => GM.sc.players.current!.nationSide!.victoryPoints = 6
+        ),
+        ["no enemy is there"] = (
+            order => order.destMustBeEnnemyFree = true,
+            (hill, blue) => hill.placeStack(Some.stack(Some.unit(nation: blue)))
+        ),
+        ["the region is supplied"] = (order => order.destMustBeSupplied = true, (hill, blue) => hill.setSupplied(false)),
+        ["there is a port"] = (
+            order => (order.ifRegionHasStructure, order.structureType) = (true, StructureTypeCondOption.Port),
+            (hill, blue) => hill.structure!.isPort = false
+        ),
+        ["the units can enter the town"] = (
+            order =>
+                (order.ifRegionHasStructure, order.structureType, order.arrivesInRegionStructure) = (
+                    true,
+                    StructureTypeCondOption.AnyStructure,
+                    true
+                ),
+            (hill, blue) => hill.structure!.nation = blue
+        ),
+    };
+
+    public static TheoryData<string> demanded() => [.. demands.Keys];
+
+    [Theory, MemberData(nameof(demanded))]
+    public void Reinforcements_come_only_if(string condition)
+    {
+        var (rule, change) = demands[condition];
+        Some.structure(sc, hill, port: true).nation = red.mainNation;
+        hill.setSupplied(true);
+        var guard = waiting("guard");
+        Reinforcement free = new(red, Some.stack(guard), new QV_RegionList(hill), 1, null, false, false),
+            bound = free.copy();
+        rule(bound);
+        Assert.True(bound.canBeApplied(sc, true, 0));
+
+        change(hill, sc.nationSides[1]!.mainNation!);
+        Assert.Equal((true, false), (free.canBeApplied(sc, true, 0), bound.canBeApplied(sc, true, 0)));
+    }
+
+    [Fact]
+    public void Reinforcements_can_arrive_in_the_town_or_wait_to_be_bought()
+    {
+        var town = Some.structure(sc, hill);
+        town.nation = red.mainNation;
+        QV_Unit guard = waiting("guard"),
+            recruit = waiting("recruit");
+        var toTown = new Reinforcement(red, Some.stack(guard), new QV_RegionList(hill), 1, null, false, false)
+        {
+            ifRegionHasStructure = true,
+            structureType = StructureTypeCondOption.AnyStructure,
+            arrivesInRegionStructure = true,
+        };
+        (recruit.poolStatus, recruit.canBeBought) = (UnitStatusType.Not_Available, false);
+        var toPool = toHome(1, recruit);
+        (toPool.destType, toPool.destNation) = (ReinforcementDestination.InForcePool, red.mainNation);
+        place(toTown);
+        place(toPool);
+
+        Assert.Equal((true, UnitStatusType.On_Map), (town.contains(guard), guard.poolStatus));
+        Assert.Equal((true, UnitStatusType.In_Force_Pool), (recruit.canBeBought, recruit.poolStatus));
+    }
+
     [Fact]
     public void Ships_that_are_sent_to_a_land_region_arrive_in_its_port()
     {
@@ -101,7 +170,9 @@ public class ReinforcementTests
         var (guard, frigate) = (waiting("guard"), waiting("frigate", DomainType.Sea));
 
         Assert.True(place(toHome(1, guard)).Single().isSuccess);
-        var results = place(toHome(1, frigate));
+        var toPort = toHome(1, frigate);
+        Assert.True(toPort.canBeApplied(sc, true, 0));
+        var results = place(toPort);
 
         Assert.Equal([false, true], results.Select(result => result.isSuccess));
         Assert.Equal(
@@ -137,6 +208,78 @@ public class ReinforcementTests
         order.setDestinationType(ReinforcementDestination.OnBiggestStack);
 
         Assert.Equal(home, place(order).Single().destinationRegion);
+    }
+
+    [Fact]
+    public void Reinforcements_can_join_any_stack_of_their_side_and_domain()
+    {
+        var town = Some.structure(sc, home, airport: true);
+        town.nation = red.mainNation;
+        QV_Unit garrison = Some.unit("garrison", red.mainNation),
+            army = Some.unit("army", red.mainNation);
+        town.addUnit(garrison);
+        Some.army(sc, hill, army);
+        Some.army(sc, hill, Some.unit("balloon", red.mainNation, DomainType.Air));
+        Some.army(sc, hill, Some.unit("enemy", sc.nationSides[1]!.mainNation));
+        var guard = waiting("guard");
+        var order = toHome(1, guard);
+        order.setDestinationType(ReinforcementDestination.OnFriendlyStack);
+        Assert.True(order.canBeApplied(sc, true, 0));
+
+        var request = (StackSelectionRequest)order.getDestinationRequest(sc.regions)!;
+        Assert.Equal([garrison, army], request.selectableItems!.Select(stack => stack.firstUnit));
+        request.selectItem(request.selectableItems![0]);
+        new ReinforcementPlacement(sc, order).place();
+        Assert.True(town.contains(guard));
+    }
+
+    [Fact]
+    public void Aircraft_join_the_biggest_stack_of_aircraft()
+    {
+        QV_Structure barracks = Some.structure(sc, home, airport: true),
+            airport = Some.structure(sc, hill, airport: true);
+        airport.nation = red.mainNation;
+        barracks.addStack(Some.stack(Some.unit(nation: red.mainNation), Some.unit(nation: red.mainNation)));
+        airport.addUnit(Some.unit(nation: red.mainNation, domain: DomainType.Air));
+        var order = toHome(1, waiting("balloon", DomainType.Air));
+        order.setDestinationType(ReinforcementDestination.OnBiggestStack);
+
+        Assert.Equal(hill, place(order).Single().destinationRegion);
+    }
+
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, false)]
+    public void Supplies_reach_a_besieged_town_only_through_an_open_port(bool isPort, bool hasBlockade, bool comes)
+    {
+        var town = Some.structure(sc, home, port: isPort);
+        home.setSupplied(true);
+        town.setSiege(true);
+        town.hasBlockade = hasBlockade;
+        var order = new Reinforcement(red, Some.stack(waiting("guard")), new QV_StructureList(town), 1, null, false, false)
+        {
+            destMustBeSupplied = true,
+        };
+        Assert.Equal(comes, order.canBeApplied(sc, true, 0));
+    }
+
+    [Fact]
+    public void Reinforcements_take_an_empty_region_where_they_arrive()
+    {
+        home.nationSide = sc.nationSides[1];
+        place(toHome(1, waiting("guard")));
+        Assert.Equal(red, home.nationSide);
+    }
+
+    [Fact]
+    public void Submarines_arrive_hidden()
+    {
+        var submarine = waiting("submarine", DomainType.Sea);
+        submarine.hasCamouflage = true;
+        home.terrain!.domain = DomainType.Sea;
+        place(toHome(1, submarine));
+        Assert.True(submarine.hidden);
     }
 
     [Theory]

@@ -47,9 +47,10 @@ sealed class CardPen(ScenarioBook book, string owner)
 
     const string fieldTroops = "infantry, guard, levy, fusiliers, freebooters, militia, cavalry, guns, train, engineers, marines";
 
-    /// <summary>Armies with field troops. Leaders, supply columns, fortress guns and sky guns alone are no army.</summary>
+    /// <summary>Armies with field troops. Leaders, supply columns, fortress guns and sky guns alone are no army. The troops of all nations
+    /// are listed, because a nation can join the side during the war.</summary>
     public Record armies(string side) => set("targetType", "CET_Stacks").with(
-        set("stackSelection", stackFilter(side, "Land").with(new() { ["unitsToContain"] = all(side, fieldTroops), ["unitsToContainOption"] = "AnyOption" })));
+        set("stackSelection", stackFilter(side, "Land").with(new() { ["unitsToContain"] = book.unitsOf("", fieldTroops), ["unitsToContainOption"] = "AnyOption" })));
 
     public Record units(params IEnumerable<string> ids) => set("targetType", "CET_Units").with(set("unitSelection", new Record { ["combatUnits"] = ids.ToList() }));
     public IEnumerable<string> all(string power, string kinds) => book.unitsOf(power, kinds);

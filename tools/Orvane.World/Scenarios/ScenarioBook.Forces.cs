@@ -131,12 +131,12 @@ partial class ScenarioBook
 
     readonly List<(string id, string nation, string kind)> roster = [];
 
-    /// <summary>The units of a side or a nation, all of them or only some kinds.</summary>
+    /// <summary>The units of a side or a nation, all of them or only some kinds. An empty name stands for all nations.</summary>
     public List<string> unitsOf(string power, string kinds = "")
     {
         string[] wanted = MapPlan.list(kinds);
         foreach (string kind in wanted) kindOf(kind);
-        return [.. roster.Where(u => (u.nation == power || sideOfNation[u.nation] == power) && (wanted.Length == 0 || wanted.Contains(u.kind))).Select(u => u.id)];
+        return [.. roster.Where(u => (power == "" || u.nation == power || sideOfNation[u.nation] == power) && (wanted.Length == 0 || wanted.Contains(u.kind))).Select(u => u.id)];
     }
 
     /// <summary>Adds pairs, one a line: unit | the unit that takes its place when a card says so</summary>
