@@ -71,6 +71,7 @@ public class EffectTests : IDisposable
                     sc.regionsConnections[idOf("HomeGlen")]!.locomotionType,
                     sc.regionsConnections[idOf("BayHome")]!.locomotionType,
                     side(sc, "Red").hasModificator(ModificatorEffectType.NoLandMove)
+                        || sc.regionsConnections[idOf("HomeGlen")]!.getModificators().hasEffect(ModificatorEffectType.NoLandMove)
                 ),
             effect("CE_ForbidDomainMoves", """ "action": "Forbid", "domains": ["Land"], "restrLocoType": ["Road"] """, "Permanent")
         ),
@@ -87,6 +88,42 @@ public class EffectTests : IDisposable
             sc => unit(sc, "Guard").moveRange(true) > 0,
             effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "LockMovement" """, "Permanent"),
             effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "UnlockMovement" """, "Permanent")
+        ),
+        new(
+            "One card stops the production of a unit, another starts it",
+            (false, UnitStatusType.Not_Available, true, UnitStatusType.In_Force_Pool),
+            sc =>
+                (
+                    unit(sc, "Reserve").canBeBought,
+                    unit(sc, "Reserve").poolStatus,
+                    unit(sc, "Levy").canBeBought,
+                    unit(sc, "Levy").poolStatus
+                ),
+            effect("CE_SetUnitProduction", """ "action": "Stop", "unitSelection": { "combatUnits": ["@Reserve", "@Levy"] } """),
+            effect("CE_SetUnitProduction", """ "action": "Start", "unitSelection": { "combatUnits": ["@Levy"] } """)
+        ),
+        new(
+            "A unit whose production stops in one region can still be bought in another",
+            (true, false),
+            sc => (unit(sc, "Reserve").canBeBought, unit(sc, "Recruits").canBeBought),
+            effect(
+                "CE_SetUnitProduction",
+                """ "action": "Start", "unitSelection": { "combatUnits": ["@Reserve", "@Recruits"] }, "restrZone": true, "zone": $north """
+            ),
+            effect(
+                "CE_SetUnitProduction",
+                """ "action": "Stop", "unitSelection": { "combatUnits": ["@Reserve"] }, "restrZone": true, "zone": $south """
+            ),
+            effect(
+                "CE_SetUnitProduction",
+                """ "action": "Stop", "unitSelection": { "combatUnits": ["@Recruits"] }, "restrZone": true, "zone": $north """
+            )
+        ),
+        new(
+            "A card hides which units a side has",
+            (true, false),
+            sc => (side(sc, "Blue").anonymousUnits, side(sc, "Red").anonymousUnits),
+            effect("CE_ChangeAnonymousUnitsStatus", """ "sideId": "@BlueSide", "anonymousStatus": "Enable" """)
         ),
         new(
             "The treasury of 50 grows by ten percent",
@@ -107,6 +144,15 @@ public class EffectTests : IDisposable
             effect(
                 "CE_VPChange",
                 """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 1 """
+            )
+        ),
+        new(
+            "A side with 2 regions in the zone gets 2 points once if the card counts pairs of regions",
+            12,
+            sc => side(sc, "Red").victoryPoints,
+            effect(
+                "CE_VPChange",
+                """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 2 """
             )
         ),
         new(
@@ -143,7 +189,7 @@ public class EffectTests : IDisposable
         ),
         new(
             "7 units are removed, among them the passengers of a ship, and every third one is paid for",
-            (52, 6, 0, UnitStatusType.In_Force_Pool),
+            (54, 6, 0, UnitStatusType.In_Force_Pool),
             sc =>
                 (
                     side(sc, "Blue").treasury,
@@ -153,7 +199,7 @@ public class EffectTests : IDisposable
                 ),
             effect(
                 "CE_UnitsRemoved",
-                """ "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 1, "unitsVPValue": 3, "everyNUnits": 3 """
+                """ "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 2, "unitsVPValue": 3, "everyNUnits": 3 """
             )
         ),
         new(
@@ -197,8 +243,8 @@ public class EffectTests : IDisposable
         ),
         new(
             "A unit that was replaced returns to the pool with full strength and no modifiers",
-            (2, 0),
-            sc => (unit(sc, "Militia").stepsCurrent, unit(sc, "Militia").modificatorCount),
+            (UnitStatusType.In_Force_Pool, 2, 0),
+            sc => (unit(sc, "Militia").poolStatus, unit(sc, "Militia").stepsCurrent, unit(sc, "Militia").modificatorCount),
             effect(
                 "CE_InflictLossesOutsideBattle",
                 $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] }, {{to("Add", 1)}} """
@@ -847,6 +893,7 @@ public class EffectTests : IDisposable
     [InlineData("CE_AddToBattleVP", """ "addedValue": 3 """, "battle: BattleAddToVP 3")]
     [InlineData("CE_CancelBattleDamages", """ "damageType": "Panic", "numberCanceled": 3 """, "defender: BattleCancelPanic 3")]
     [InlineData("CE_ExtraBattleLoss", """ "numSteps": 2 """, "attacker: BattleExtraStepLosses 2")]
+    [InlineData("CE_ExtraBattleLoss", """ "numSteps": 2, "ifNormalLosses": true """, "attacker: BattleExtraStepLossesConditional 2")]
     [InlineData("CE_FriendlyFire", """ "targeSide": "SideOpponent" """, "attacker: BattleFriendlyFire 0")]
     [InlineData("CE_IgnoreTerrainBattleBonuses", """ "sides": ["SideOpponent"] """, "battle: BattleIgnoreAttackerTerrainBonus 0")]
     [InlineData("CE_MultiplyBattleVP", """ "multiplier": 2 """, "battle: BattleMultiplyVP 2")]
@@ -1184,10 +1231,16 @@ public class EffectTests : IDisposable
         unit(sc, "Guard").setSupplied(false, 3, 9, out _);
         Assert.Equal(1, unit(sc, "Guard").moveRange(true));
         await enter(sc, 3, "Red", GamePhaseType.Income);
+        foreach (var region in sc.regions)
+            region.setSupplied(true);
+        Assert.False(sc.cards.updatePlayableCards(sc.players.current, sc, null, GamePhaseType.Income));
+
+        region(sc, "Home").setSupplied(false);
         await play(sc, "Card");
         Assert.Equal(3, unit(sc, "Guard").moveRange(true));
     }
 
+    // In the battle, Red's Captain attacks Blue's Colonel across a little river. Red's Marshal is elsewhere.
     [Theory]
     [InlineData("CE_HealUnits", """ $all, "unitSelection": { "combatUnits": ["?"] } """, "@Rifles", "@Guard")] // the guard is unhurt
     [InlineData("CE_MultiStackAttack", """ "numStacks": ? """, "2", "1")]
@@ -1198,13 +1251,66 @@ public class EffectTests : IDisposable
         "$north",
         "$south" // belongs to Blue
     )]
-    public async Task A_card_that_would_change_nothing_cannot_be_played(string kind, string parameters, string useful, string useless)
+    [InlineData("CE_NationSideChange", """ "nationId": "@?", "targetSideId": "@BlueSide" """, "Pink", "Red")] // Red leads its side
+    [InlineData("CE_CancelCards", """ "cardIds": ["@Useful", "@Useless"], "?": true """, "neverPlayed", "alreadyPlayed")]
+    [InlineData("CE_RemoveCards", """ "cardIds": ["@Useful", "@Useless"], "?": true """, "neverPlayed", "alreadyPlayed")]
+    [InlineData("CE_SiegeRollModifier", """ "besiegerIds": ["@?Side"], $add2 """, "Red", "Blue", GamePhaseType.Siege)]
+    [InlineData("CE_ExtraBattleRoll", """ "numExtraRolls": 1, $foes, "battleDomain": "?" """, "Land", "Sea", GamePhaseType.Battle)]
+    [InlineData(
+        "CE_InflictLossesBeforeBattle",
+        """ "numStepLosses": 1, $foes, "battleDomain": "?" """,
+        "Land",
+        "Sea",
+        GamePhaseType.Battle
+    )]
+    [InlineData(
+        "CE_MoraleChange",
+        """ "targetType": "UnitsEngagedInBattle", $all, $foes, $add2, "battleDomain": "?" """,
+        "Land",
+        "Sea",
+        GamePhaseType.Battle
+    )]
+    [InlineData("CE_Retreat", """ "domain": "?" """, "Land", "Sea", GamePhaseType.Battle)]
+    [InlineData("CE_CancelConnectionBattleEffect", """ "connectionTypes": ["?"] """, "LittleRiver", "BigRiver", GamePhaseType.Battle)]
+    [InlineData("CE_LeaderSurvivalRollModifier", """ "leader": "@?", $add2 """, "Captain", "Marshal", GamePhaseType.Battle)]
+    [InlineData("CE_NoLeaderSurvivalRoll", """ "leader": "@?" """, "Captain", "Marshal", GamePhaseType.Battle)]
+    [InlineData("CE_ReplaceLeaderForBattle", """ "tempLeader": "@?" """, "Marshal", "Colonel", GamePhaseType.Battle)]
+    public async Task A_card_that_would_change_nothing_cannot_be_played(
+        string kind,
+        string parameters,
+        string useful,
+        string useless,
+        GamePhaseType phase = GamePhaseType.Income
+    )
     {
         var sc = begin(folder, one("Useful", useful), one("Useless", useless));
-        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await enter(sc, 3, "Red", phase);
+        var bc = phase == GamePhaseType.Battle ? fight(sc) : null;
+        sc.cards.updatePlayableCards(sc.players.current, sc, bc, phase);
         Assert.Equal(["Useful"], sc.cards.Where(card => card.isPlayable).Select(card => card.name));
 
-        string one(string name, string value) => card(name, "Red", "Income", effect(kind, parameters.Replace("?", value), "Permanent"));
+        string one(string name, string value) =>
+            card(
+                name,
+                "Red",
+                $"{phase}",
+                effect(kind, parameters.Replace("?", value), phase == GamePhaseType.Battle ? "ThisBattle" : "Permanent")
+            );
+    }
+
+    // Blue flees from Red.
+    [Theory]
+    [InlineData("CE_AllCombatUnitsPursue", "", "Red")]
+    [InlineData("CE_PursuitModifier", """ "side": "SideSelf", $add2 """, "Red")]
+    [InlineData("CE_PursuitModifier", """ "side": "SideOpponent", $add2 """, "Blue")]
+    [InlineData("CE_CancelPursuit", "", "Blue")]
+    public async Task A_pursuit_card_can_be_played_only_by_the_side_that_it_helps(string kind, string parameters, string player)
+    {
+        string[] sides = ["Red", "Blue"];
+        var sc = begin(folder, [.. sides.Select(side => card($"Of{side}", side, "Battle", effect(kind, parameters, "ThisBattle")))]);
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc, pursuit: true);
+        Assert.Equal([player], sides.Where(side => sc.cards.updatePlayableCards(sc.players.with(side), sc, bc, GamePhaseType.Battle)));
     }
 
     // The only army that the card names has already moved as far as it can, or is cut off.
