@@ -506,6 +506,31 @@ public class EffectTests : IDisposable
         """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true """;
 
     [Fact]
+    public async Task The_player_chooses_which_units_of_a_card_arrive()
+    {
+        var person = new ScriptedCommander
+        {
+            answering = question =>
+                question is UnitSelectionRequest request
+                && request.selectableItems!.Where(unit => unit.name is "Recruits" or "Packet").ToList().TrueForAll(request.selectItem),
+        };
+        string choice = """ "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 2, "maximumNumber": 2 } """,
+            units = """ "unitSelection": { "combatUnits": ["@Reserve", "@Recruits", "@Packet"] } """,
+            port = """ "destinationType": "OnSpecifiedStructure", "destStructIds": ["@Castle"] """;
+        var sc = begin(
+            folder,
+            new Table(new Chronicle(), _ => person),
+            card("Card", "Red", "DrawCard", effect("CE_UnitsEnterPlay", $"{choice}, {units}, {port}"))
+        );
+        await enter(sc, 3, "Red", GamePhaseType.DrawCard);
+        await play(sc, "Card");
+        await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
+
+        Assert.Equal((null, "Home", "Home"), (whereIs(sc, "Reserve"), whereIs(sc, "Recruits"), whereIs(sc, "Packet")));
+        Assert.Empty(sc.checkPlaces());
+    }
+
+    [Fact]
     public async Task A_card_ends_if_its_units_could_not_arrive()
     {
         var sc = withCard("Income", effect("CE_UnitsEnterPlay", arrivals));
@@ -896,6 +921,7 @@ public class EffectTests : IDisposable
     [InlineData("CE_ExtraBattleLoss", """ "numSteps": 2, "ifNormalLosses": true """, "attacker: BattleExtraStepLossesConditional 2")]
     [InlineData("CE_FriendlyFire", """ "targeSide": "SideOpponent" """, "attacker: BattleFriendlyFire 0")]
     [InlineData("CE_IgnoreTerrainBattleBonuses", """ "sides": ["SideOpponent"] """, "battle: BattleIgnoreAttackerTerrainBonus 0")]
+    [InlineData("CE_IgnoreTerrainBattleBonuses", """ "sides": ["SideSelf"] """, "battle: BattleIgnoreDefenderTerrainBonus 0")]
     [InlineData("CE_MultiplyBattleVP", """ "multiplier": 2 """, "battle: BattleMultiplyVP 2")]
     [InlineData("CE_NavalManeuverModifier", "$add2", "defender: BattleNavalManeuver 2")]
     [InlineData("CE_Retreat", "", "defender: BattleRetreat 0")]
@@ -1012,8 +1038,10 @@ public class EffectTests : IDisposable
         bool hasAims() => sc.players.with("Blue")!.aiMind!.behaviour.unitsAIProfiles.ContainsKey(idOf("Yeomen"));
     }
 
-    [Fact]
-    public async Task A_garrison_whose_fort_is_removed_fights_enemies_outside()
+    [Theory]
+    [InlineData(false, "Home")]
+    [InlineData(true, null)]
+    public async Task A_garrison_whose_fort_is_removed_fights_enemies_outside_unless_it_was_besieged(bool isBesieged, string? where)
     {
         var sc = withCard("Income", effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """));
         var home = region(sc, "Home");
@@ -1023,9 +1051,10 @@ public class EffectTests : IDisposable
         enemies.setPoolStatus(UnitStatusType.On_Map);
         home.placeStack(enemies);
         await enter(sc, 3, "Red", GamePhaseType.Income);
+        structure(sc, "Castle").setSiege(isBesieged);
         await play(sc, "Card");
 
-        Assert.Equal(("Home", true), (whereIs(sc, "Watch"), home.isInBattle));
+        Assert.Equal((where, !isBesieged), (whereIs(sc, "Watch"), home.isInBattle));
     }
 
     [Fact]
@@ -1271,6 +1300,13 @@ public class EffectTests : IDisposable
         GamePhaseType.Battle
     )]
     [InlineData("CE_Retreat", """ "domain": "?" """, "Land", "Sea", GamePhaseType.Battle)]
+    [InlineData(
+        "CE_IgnoreUnitsForBattle",
+        """ "targetType": "Units", "unitSelection": { "combatUnits": ["@Hussars", "@?"] } """,
+        "Sentry",
+        "Lancers", // without both, Red has no army
+        GamePhaseType.Battle
+    )]
     [InlineData("CE_CancelConnectionBattleEffect", """ "connectionTypes": ["?"] """, "LittleRiver", "BigRiver", GamePhaseType.Battle)]
     [InlineData("CE_LeaderSurvivalRollModifier", """ "leader": "@?", $add2 """, "Captain", "Marshal", GamePhaseType.Battle)]
     [InlineData("CE_NoLeaderSurvivalRoll", """ "leader": "@?" """, "Captain", "Marshal", GamePhaseType.Battle)]
