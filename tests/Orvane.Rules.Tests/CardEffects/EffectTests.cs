@@ -505,8 +505,9 @@ public class EffectTests : IDisposable
     const string arrivals =
         """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true """;
 
-    [Fact]
-    public async Task The_player_chooses_which_units_of_a_card_arrive()
+    /// <summary>If the war is loaded before they arrive, nobody answers, so chance chooses two of the three units.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public async Task The_player_chooses_which_units_of_a_card_arrive(bool reload)
     {
         var person = new ScriptedCommander
         {
@@ -524,9 +525,15 @@ public class EffectTests : IDisposable
         );
         await enter(sc, 3, "Red", GamePhaseType.DrawCard);
         await play(sc, "Card");
+        if (reload)
+            sc = saveAndLoad(folder, sc);
         await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
 
-        Assert.Equal((null, "Home", "Home"), (whereIs(sc, "Reserve"), whereIs(sc, "Recruits"), whereIs(sc, "Packet")));
+        string[] all = ["Reserve", "Recruits", "Packet"],
+            arrived = Array.FindAll(all, name => whereIs(sc, name) == "Home");
+        Assert.Equal(2, arrived.Length);
+        if (!reload)
+            Assert.DoesNotContain("Reserve", arrived);
         Assert.Empty(sc.checkPlaces());
     }
 
