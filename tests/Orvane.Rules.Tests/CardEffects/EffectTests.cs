@@ -292,9 +292,9 @@ public class EffectTests : IDisposable
             effect("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south """)
         ),
         new(
-            "A removed structure can be built again in another region",
-            "Moor",
-            sc => sc.regions.withStructure(structure(sc, "Castle"))?.name,
+            "A removed structure can be built again in another region, and then belongs to the owner of that region",
+            ("Moor", "Blue"),
+            sc => (sc.regions.withStructure(structure(sc, "Castle"))?.name, structure(sc, "Castle").nation!.name),
             effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """),
             effect("CE_CreateStructure", """ "structId": "@Castle", "regionsSelection": $south """)
         ),
@@ -712,21 +712,26 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task A_permanent_healing_card_heals_only_its_own_side_once_a_turn()
+    public async Task A_permanent_healing_card_heals_supplied_units_of_its_side_once_a_turn()
     {
         var sc = withCard(
             "Income",
-            effect("CE_HealUnits", """ "allUnitsInZone": true, "zone": { "zoneType": "Regions", "regions": ["@March"] } """, "Permanent")
+            effect(
+                "CE_HealUnits",
+                """ "allUnitsInZone": true, "mustBeSupplied": true, "zone": { "zoneType": "Regions", "regions": ["@March"] } """,
+                "Permanent"
+            )
         );
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
-        foreach (string name in new[] { "Hussars", "Sentry" })
+        foreach (string name in new[] { "Hussars", "Lancers", "Sentry" })
             unit(sc, name).setSteps(1);
+        unit(sc, "Lancers").setSupplied(false, 3, 9, out _);
 
         await enter(sc, 3, "Blue", GamePhaseType.Reinforcements);
         Assert.Equal((1, 1), (unit(sc, "Hussars").stepsCurrent, unit(sc, "Sentry").stepsCurrent));
         await enter(sc, 4, "Red", GamePhaseType.Reinforcements);
-        Assert.Equal((2, 1), (unit(sc, "Hussars").stepsCurrent, unit(sc, "Sentry").stepsCurrent));
+        Assert.Equal((2, 1, 1), (unit(sc, "Hussars").stepsCurrent, unit(sc, "Lancers").stepsCurrent, unit(sc, "Sentry").stepsCurrent));
     }
 
     [Fact]
@@ -1288,6 +1293,7 @@ public class EffectTests : IDisposable
         "$south" // belongs to Blue
     )]
     [InlineData("CE_NationSideChange", """ "nationId": "@?", "targetSideId": "@BlueSide" """, "Pink", "Red")] // Red leads its side
+    [InlineData("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south, "destMustBeControlled": ? """, "false", "true")]
     [InlineData("CE_CancelCards", """ "cardIds": ["@Useful", "@Useless"], "?": true """, "neverPlayed", "alreadyPlayed")]
     [InlineData("CE_RemoveCards", """ "cardIds": ["@Useful", "@Useless"], "?": true """, "neverPlayed", "alreadyPlayed")]
     [InlineData("CE_SiegeRollModifier", """ "besiegerIds": ["@?Side"], $add2 """, "Red", "Blue", GamePhaseType.Siege)]
@@ -1372,6 +1378,32 @@ public class EffectTests : IDisposable
         Assert.Equal(afterMarch, isPlayable());
 
         bool isPlayable() => sc.cards.updatePlayableCards(sc.players.current, sc, null, GamePhaseType.Income);
+    }
+
+    [Theory]
+    [InlineData("CE_ExamineDeck", """ "numCards": 2, "canReorder": ? """, nameof(CardsToOrder))]
+    [InlineData("CE_DrawExtraCards", """ "numToDraw": 1, "choose": ? """, nameof(CardsToDraw))]
+    public async Task The_player_makes_only_the_choices_that_the_card_allows(string kind, string parameters, string choice)
+    {
+        List<string> asked = [];
+        var person = new ScriptedCommander
+        {
+            answering = question =>
+            {
+                asked.Add(question.GetType().Name);
+                return false;
+            },
+        };
+        string[] cards = [one("Free", "true"), one("Bound", "false"), inDeck("Top"), inDeck("Next"), inDeck("Last")];
+        var sc = begin(folder, new Table(new Chronicle(), _ => person), cards);
+        sc.players.with("Red")!.playerType = PlayerType.Human;
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Bound");
+        Assert.Empty(asked);
+        await play(sc, "Free");
+        Assert.Equal([choice], asked);
+
+        string one(string name, string value) => card(name, "Red", "Income", effect(kind, parameters.Replace("?", value)));
     }
 
     [Fact]
