@@ -229,6 +229,19 @@ public class EffectTests : IDisposable
             )
         ),
         new(
+            "A card that hits 4 of 5 units at random hits 4 different ones",
+            (4, 6),
+            sc =>
+            {
+                string[] all = ["Guard", "Watch", "Clansmen", "Militia", "Hussars"];
+                return (all.Count(name => unit(sc, name).stepsCurrent == 1), all.Sum(name => unit(sc, name).stepsCurrent));
+            },
+            effect(
+                "CE_InflictLossesOutsideBattle",
+                $$""" "targetType": "Units", "targetChoice": { "choiceType": "RandomChoice", "minimumNumber": 4, "maximumNumber": 4 }, "unitSelection": { "combatUnits": ["@Guard", "@Watch", "@Clansmen", "@Militia", "@Hussars"] }, {{to("Add", 1)}} """
+            )
+        ),
+        new(
             "A converted unit is replaced by another unit in the same region",
             ("Glen", (string?)null),
             sc => (whereIs(sc, "Regulars"), whereIs(sc, "Militia")),
@@ -898,6 +911,20 @@ public class EffectTests : IDisposable
         Assert.Equal([2, 0], shots.Select(shot => (int)shot.strength.ofDomain.Sum(change => change.value)));
     }
 
+    [Theory, InlineData("March", 7), InlineData("Keep", 5)]
+    public async Task A_bonus_for_a_region_counts_only_in_battles_there(string place, int morale)
+    {
+        string bonus =
+            $$""" "targetSide": "@RedSide", $add2, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@{{place}}"] } """;
+        var sc = withCard("LandMovement", effect("CE_SideMoraleChange", bonus, "ThisPlayerTurn"));
+        await enter(sc, 3, "Red", GamePhaseType.LandMovement);
+        await play(sc, "Card");
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        fight(sc).updateSideModificators();
+
+        Assert.Equal(morale, unit(sc, "Hussars").moral(true));
+    }
+
     [Fact]
     public async Task Cards_affect_the_current_battle()
     {
@@ -1211,7 +1238,7 @@ public class EffectTests : IDisposable
         string control = $$""" "sideId": "@BlueSide", $all, "location": { "locationType": {{location}} } """;
         var sc = begin(folder, card("Card", "Blue", "Income", effect("CE_SetLocationControl", control)));
         region(sc, "Home").conquestResourcesTension = [new(SideResourcesTensionType.Region, side(sc, "Blue"), 0, 3, 0)];
-        structure(sc, "Castle").conquestResourcesTension = [new(SideResourcesTensionType.Structure, side(sc, "Blue"), 0, 2, 0)];
+        structure(sc, "Castle").conquestResourcesTension = [new(SideResourcesTensionType.Structure, side(sc, "Blue"), 5, 2, 1)];
         await enter(sc, 3, "Blue", GamePhaseType.Income);
         await play(sc, "Card");
 
@@ -1219,6 +1246,7 @@ public class EffectTests : IDisposable
         var changes = sc.statistics.pointChangesSince(sc, 3, red, 4, red)!;
         string nameOf(Guid place) => sc.regions[place]?.name ?? sc.structures[place]!.name;
         Assert.Equal(points, string.Join(", ", changes.Select(one => $"{nameOf(one.place)} {one.points}")));
+        Assert.Equal((50 + 5, 4 + 1), (side(sc, "Blue").treasury, sc.current!.tensionIndex));
     }
 
     [Fact]
