@@ -303,6 +303,25 @@ public class AftermathTests
         Assert.Equal(hasValley ? 3 : 0, valley?.units(false).count ?? 0);
     }
 
+    /// <summary>Two units have attacked from home, where one has stayed, and one from the flank. The mountains at home have room for
+    /// three.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(5, 2)]
+    public void Units_that_move_in_behind_attackers_can_take_the_room_for_their_retreat(int arriving, int withoutRoom)
+    {
+        army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
+        army(red, field, Some.unit()).cameFrom(flank, field);
+        army(blue, field, Some.unit());
+        army(red, home, Some.unit());
+        field.setInBattle(true);
+        (home.terrain!.isDifficult, home.terrain.maxCombatUnits) = (true, 3);
+        var reserve = Some.stack([.. Enumerable.Range(0, arriving).Select(_ => Some.unit(nation: red[0]))]);
+
+        Assert.Equal(withoutRoom, WaysOut.crowdedOut(home, reserve, red));
+    }
+
     [Fact]
     public void Units_without_room_on_the_ships_are_lost_in_a_retreat()
     {
