@@ -59,6 +59,7 @@ public class AftermathTests
     [Theory]
     [InlineData("", "Home")]
     [InlineData("Home", "Flank")]
+    [InlineData("battle", "Flank")]
     [InlineData("Home Flank", "")]
     public void A_beaten_attacker_retreats_to_where_it_came_from(string closed, string refuge)
     {
@@ -67,6 +68,7 @@ public class AftermathTests
         flank.nationSide = red;
         foreach (var region in new[] { home, flank }.Where(region => closed.Contains(region.name)))
             army(blue, region, Some.unit());
+        home.setInBattle(closed == "battle");
         // The player is told before the march whether there is a way back.
         Assert.Equal(refuge != "", new WaysOut(sc, field).wouldExist(home, attackers));
 
@@ -258,10 +260,16 @@ public class AftermathTests
 
     [Theory]
     [InlineData(false, false, "Rear")]
-    [InlineData(true, false, "Field")]
+    [InlineData(true, false, "Rear")]
+    [InlineData(true, false, "Field", true)]
     [InlineData(true, true, "Field")]
     [InlineData(false, true, "Flank")]
-    public void A_beaten_defender_does_not_retreat_towards_the_attacker(bool hasFort, bool rearIsClosed, string refuge)
+    public void A_beaten_defender_does_not_retreat_towards_the_attacker(
+        bool hasFort,
+        bool rearIsClosed,
+        string refuge,
+        bool fortressFirst = false
+    )
     {
         army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         var defenders = army(blue, field, Some.unit());
@@ -269,7 +277,7 @@ public class AftermathTests
             army(red, rear, Some.unit());
         if (hasFort)
             Some.structure(sc, field, fort: true);
-        sc.current!.sRule_retreatPriorToFortress = hasFort && !rearIsClosed;
+        sc.current!.sRule_retreatPriorToFortress = fortressFirst;
 
         decide(BattleRole.Attacker);
 

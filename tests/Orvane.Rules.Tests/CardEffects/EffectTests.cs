@@ -120,6 +120,23 @@ public class EffectTests : IDisposable
             )
         ),
         new(
+            "With cards that let 3 stacks attack a region, 2 more can join, and may have to miss the first round",
+            "RegionMultiStackAttack 2 of Card, RegionMultiStackAttackLateSkip 2 of Card",
+            sc => string.Join(", ", modifiers(sc).Where(one => one.Contains("MultiStack")).Select(one => one.Split(": ")[1]).Order()),
+            effect("CE_MultiStackAttack", """ "numStacks": 3 """),
+            effect("CE_MultiStackAttack", """ "numStacks": 3, "lateStacksSkipFirstRound": true """)
+        ),
+        new(
+            "A card protects a castle from every siege",
+            "Castle: StructureNoSiege 0 of Card",
+            sc => modifiers(sc).Single(one => one.StartsWith("Castle")),
+            effect(
+                "CE_StructureSiegeModifier",
+                """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, "preventSiege": true """,
+                "Permanent"
+            )
+        ),
+        new(
             "A card hides which units a side has",
             (true, false),
             sc => (side(sc, "Blue").anonymousUnits, side(sc, "Red").anonymousUnits),
@@ -1309,7 +1326,9 @@ public class EffectTests : IDisposable
         Assert.Equal(3, unit(sc, "Guard").moveRange(true));
     }
 
-    // In the battle, Red's Captain attacks Blue's Colonel across a little river. Red's Marshal is elsewhere.
+    const string toRegion = """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion" """;
+
+    // No region is supplied. In the battle, Red's Captain attacks Blue's Colonel across a little river. Red's Marshal is elsewhere.
     [Theory]
     [InlineData("CE_HealUnits", """ $all, "unitSelection": { "combatUnits": ["?"] } """, "@Rifles", "@Guard")] // the guard is unhurt
     [InlineData("CE_MultiStackAttack", """ "numStacks": ? """, "2", "1")]
@@ -1323,6 +1342,8 @@ public class EffectTests : IDisposable
     [InlineData("CE_NationSideChange", """ "nationId": "@?", "targetSideId": "@BlueSide" """, "Pink", "Red")] // Red leads its side
     [InlineData("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south, "destMustBeControlled": ? """, "false", "true")]
     [InlineData("CE_CancelCards", """ "cardIds": ["@Useful", "@Useless"], "?": true """, "neverPlayed", "alreadyPlayed")]
+    [InlineData("CE_UnitsEnterPlay", $""" {toRegion}, "destRegionId": "@Home", "?": true """, "ifRegionFree", "destSupplied")]
+    [InlineData("CE_UnitsEnterPlay", $""" {toRegion}, "destRegionId": "@March", "?": true """, "initiallyReduced", "ifRegionFree")]
     [InlineData("CE_RemoveCards", """ "cardIds": ["@Useful", "@Useless"], "?": true """, "neverPlayed", "alreadyPlayed")]
     [InlineData("CE_SiegeRollModifier", """ "besiegerIds": ["@?Side"], $add2 """, "Red", "Blue", GamePhaseType.Siege)]
     [InlineData("CE_ExtraBattleRoll", """ "numExtraRolls": 1, $foes, "battleDomain": "?" """, "Land", "Sea", GamePhaseType.Battle)]
