@@ -438,8 +438,15 @@ public class EffectTests : IDisposable
     [InlineData(GamePhaseType.Income, 4)] // this turn's reinforcements have already come
     public async Task Units_enter_play_with_the_next_reinforcements_of_their_side(GamePhaseType phase, int arrival)
     {
-        var sc = withCard($"{phase}", effect("CE_UnitsEnterPlay", arrivals));
+        // The second card delays only the reinforcements of the scenario.
+        string delay = effect("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """, "Permanent");
+        var sc = begin(
+            folder,
+            card("Card", "Red", $"{phase}", effect("CE_UnitsEnterPlay", arrivals)),
+            card("Delay", "Red", $"{phase}", delay)
+        );
         await enter(sc, 3, "Red", phase);
+        await play(sc, "Delay");
         await play(sc, "Card");
 
         List<int> comes = [];
@@ -454,6 +461,7 @@ public class EffectTests : IDisposable
             await enter(sc, turn, "Blue", GamePhaseType.Reinforcements);
         }
         Assert.Equal([arrival], comes);
+        Assert.Equal(1, unit(sc, "Reserve").stepsCurrent);
     }
 
     const string pickOne = """ "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 1, "maximumNumber": 1 } """;
@@ -533,7 +541,7 @@ public class EffectTests : IDisposable
     }
 
     const string arrivals =
-        """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true """;
+        """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true, "initiallyReduced": true """;
 
     /// <summary>If the war is loaded before they arrive, nobody answers, so chance chooses two of the three units.</summary>
     [Theory, InlineData(false), InlineData(true)]
@@ -578,6 +586,7 @@ public class EffectTests : IDisposable
         Assert.True(sc.cards[idOf("Card")]!.isActive);
 
         await enter(sc, 4, "Red", GamePhaseType.Income);
+        Assert.Null(whereIs(sc, "Reserve"));
         Assert.False(sc.cards[idOf("Card")]!.isActive);
     }
 
