@@ -1405,19 +1405,30 @@ public class EffectTests : IDisposable
             );
     }
 
-    // Blue flees from Red.
+    // Blue flees from Red. Before that, only ordinary battle cards can be played, and during the flight only cards for the pursuit.
     [Theory]
-    [InlineData("CE_AllCombatUnitsPursue", "", "Red")]
-    [InlineData("CE_PursuitModifier", """ "side": "SideSelf", $add2 """, "Red")]
-    [InlineData("CE_PursuitModifier", """ "side": "SideOpponent", $add2 """, "Blue")]
-    [InlineData("CE_CancelPursuit", "", "Blue")]
-    public async Task A_pursuit_card_can_be_played_only_by_the_side_that_it_helps(string kind, string parameters, string player)
+    [InlineData("CE_AddToBattleVP", """ "addedValue": 3 """, "Red Blue", "")]
+    [InlineData("CE_AllCombatUnitsPursue", "", "", "Red")]
+    [InlineData("CE_PursuitModifier", """ "side": "SideSelf", $add2 """, "", "Red")]
+    [InlineData("CE_PursuitModifier", """ "side": "SideOpponent", $add2 """, "", "Blue")]
+    [InlineData("CE_CancelPursuit", "", "", "Blue")]
+    public async Task Cards_for_a_pursuit_can_be_played_only_then_and_by_the_right_side(
+        string kind,
+        string parameters,
+        string before,
+        string inPursuit
+    )
     {
         string[] sides = ["Red", "Blue"];
         var sc = begin(folder, [.. sides.Select(side => card($"Of{side}", side, "Battle", effect(kind, parameters, "ThisBattle")))]);
         await enter(sc, 3, "Red", GamePhaseType.Battle);
-        var bc = fight(sc, pursuit: true);
-        Assert.Equal([player], sides.Where(side => sc.cards.updatePlayableCards(sc.players.with(side), sc, bc, GamePhaseType.Battle)));
+        var bc = fight(sc);
+        Assert.Equal(before, players());
+        run(sc, bc);
+        Assert.Equal(inPursuit, players());
+
+        string players() =>
+            string.Join(" ", sides.Where(side => sc.cards.updatePlayableCards(sc.players.with(side), sc, bc, GamePhaseType.Battle)));
     }
 
     // The only army that the card names has already moved as far as it can, or is cut off.
