@@ -206,6 +206,18 @@ public class AftermathTests
     }
 
     [Fact]
+    public void A_sea_does_not_change_hands_after_a_battle()
+    {
+        field.terrain!.domain = DomainType.Sea;
+        army(red, field, Some.unit(domain: DomainType.Sea)).cameFrom(sea, field);
+        army(blue, field, Some.unit(domain: DomainType.Sea));
+
+        decide(BattleRole.Attacker);
+
+        Assert.Equal(blue, field.nationSide);
+    }
+
+    [Fact]
     public void An_army_that_retreats_to_an_enemy_fortress_besieges_it()
     {
         army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);

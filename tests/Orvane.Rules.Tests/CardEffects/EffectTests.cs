@@ -544,8 +544,11 @@ public class EffectTests : IDisposable
         """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true, "initiallyReduced": true """;
 
     /// <summary>If the war is loaded before they arrive, nobody answers, so chance chooses two of the three units.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public async Task The_player_chooses_which_units_of_a_card_arrive(bool reload)
+    [Theory]
+    [InlineData("PlayerChoice", false)]
+    [InlineData("PlayerChoice", true)]
+    [InlineData("RandomChoice", false)]
+    public async Task The_player_or_chance_chooses_which_units_of_a_card_arrive(string chooser, bool reload)
     {
         var person = new ScriptedCommander
         {
@@ -553,7 +556,7 @@ public class EffectTests : IDisposable
                 question is UnitSelectionRequest request
                 && request.selectableItems!.Where(unit => unit.name is "Recruits" or "Packet").ToList().TrueForAll(request.selectItem),
         };
-        string choice = """ "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 2, "maximumNumber": 2 } """,
+        string choice = $$""" "targetChoice": { "choiceType": "{{chooser}}", "minimumNumber": 2, "maximumNumber": 2 } """,
             units = """ "unitSelection": { "combatUnits": ["@Reserve", "@Recruits", "@Packet"] } """,
             port = """ "destinationType": "OnSpecifiedStructure", "destStructIds": ["@Castle"] """;
         var sc = begin(
@@ -570,7 +573,7 @@ public class EffectTests : IDisposable
         string[] all = ["Reserve", "Recruits", "Packet"],
             arrived = Array.FindAll(all, name => whereIs(sc, name) == "Home");
         Assert.Equal(2, arrived.Length);
-        if (!reload)
+        if (chooser == "PlayerChoice" && !reload)
             Assert.DoesNotContain("Reserve", arrived);
         Assert.Empty(sc.checkPlaces());
     }
