@@ -112,15 +112,14 @@ sealed class HUDPlayersInfos : Node
     /// <param name="firstTurn">The next turn at whose end points win. Null if they do not win the war.</param>
     void showPoints(int points, int goal, int? firstTurn, int turn)
     {
-        string beside = goal > 0 ? L.str("HUD_OfGoal", goal) : "",
+        string beside = "",
             tip = L.str("General_VictoryPoints");
-        if (goal > 0 && firstTurn > turn)
+        if (goal > 0 && firstTurn != null)
         {
-            beside += "\n" + L.str("HUD_GoalLater", firstTurn);
-            tip += "\n\n" + L.str("HUD_GoalLaterTip", goal, firstTurn);
+            bool isLater = firstTurn > turn;
+            beside = L.str("HUD_OfGoal", goal) + (isLater ? "\n" + L.str("HUD_GoalLater", firstTurn) : "");
+            tip += "\n\n" + L.str(isLater ? "HUD_GoalLaterTip" : "HUD_GoalTip", goal, firstTurn);
         }
-        else if (goal > 0 && firstTurn != null)
-            tip += "\n\n" + L.str("HUD_GoalTip", goal);
         victoryPoints.show(points, beside);
         victoryPoints.tipContent = Tooltip.of(tip);
     }

@@ -16,7 +16,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void The_bar_shows_from_which_turn_on_points_win()
+    public void The_bar_shows_how_many_points_win_and_from_which_turn_on()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -24,11 +24,13 @@ public class PlayTests
         Assert.Equal("of 90\nto win from turn 6", besidePoints());
         play.sc.current!.currentTurn = 6;
         Assert.Equal("of 90", besidePoints());
+        play.sc.current.victoryConditions(VictoryConditionType.GoalVP).ForEach(goal => goal.setEnabled(false));
+        Assert.Null(besidePoints());
 
-        string besidePoints()
+        string? besidePoints()
         {
             play.scene.hud.updateHUDInfos();
-            return hand.find<HUDPlayersInfos>().all<Label>().Single(label => label.text.StartsWith("of ")).text;
+            return hand.find<HUDPlayersInfos>().all<Label>().SingleOrDefault(label => label.text.StartsWith("of "))?.text;
         }
     }
 

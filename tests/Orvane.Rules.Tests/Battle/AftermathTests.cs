@@ -59,6 +59,7 @@ public class AftermathTests
     [Theory]
     [InlineData("", "Home")]
     [InlineData("Home", "Flank")]
+    [InlineData("battle", "Flank")]
     [InlineData("Home Flank", "")]
     public void A_beaten_attacker_retreats_to_where_it_came_from(string closed, string refuge)
     {
@@ -67,6 +68,7 @@ public class AftermathTests
         flank.nationSide = red;
         foreach (var region in new[] { home, flank }.Where(region => closed.Contains(region.name)))
             army(blue, region, Some.unit());
+        home.setInBattle(closed == "battle");
         // The player is told before the march whether there is a way back.
         Assert.Equal(refuge != "", new WaysOut(sc, field).wouldExist(home, attackers));
 
@@ -204,6 +206,18 @@ public class AftermathTests
     }
 
     [Fact]
+    public void A_sea_does_not_change_hands_after_a_battle()
+    {
+        field.terrain!.domain = DomainType.Sea;
+        army(red, field, Some.unit(domain: DomainType.Sea)).cameFrom(sea, field);
+        army(blue, field, Some.unit(domain: DomainType.Sea));
+
+        decide(BattleRole.Attacker);
+
+        Assert.Equal(blue, field.nationSide);
+    }
+
+    [Fact]
     public void An_army_that_retreats_to_an_enemy_fortress_besieges_it()
     {
         army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
@@ -258,10 +272,16 @@ public class AftermathTests
 
     [Theory]
     [InlineData(false, false, "Rear")]
-    [InlineData(true, false, "Field")]
+    [InlineData(true, false, "Rear")]
+    [InlineData(true, false, "Field", true)]
     [InlineData(true, true, "Field")]
     [InlineData(false, true, "Flank")]
-    public void A_beaten_defender_does_not_retreat_towards_the_attacker(bool hasFort, bool rearIsClosed, string refuge)
+    public void A_beaten_defender_does_not_retreat_towards_the_attacker(
+        bool hasFort,
+        bool rearIsClosed,
+        string refuge,
+        bool fortressFirst = false
+    )
     {
         army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         var defenders = army(blue, field, Some.unit());
@@ -269,7 +289,7 @@ public class AftermathTests
             army(red, rear, Some.unit());
         if (hasFort)
             Some.structure(sc, field, fort: true);
-        sc.current!.sRule_retreatPriorToFortress = hasFort && !rearIsClosed;
+        sc.current!.sRule_retreatPriorToFortress = fortressFirst;
 
         decide(BattleRole.Attacker);
 
@@ -301,6 +321,25 @@ public class AftermathTests
         Assert.False(rear.contains(coward, false, false));
         // No unit may be lost in the mountains while there is room elsewhere.
         Assert.Equal(hasValley ? 3 : 0, valley?.units(false).count ?? 0);
+    }
+
+    /// <summary>Two units have attacked from home, where one has stayed, and one from the flank. The mountains at home have room for
+    /// three.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(5, 2)]
+    public void Units_that_move_in_behind_attackers_can_take_the_room_for_their_retreat(int arriving, int withoutRoom)
+    {
+        army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
+        army(red, field, Some.unit()).cameFrom(flank, field);
+        army(blue, field, Some.unit());
+        army(red, home, Some.unit());
+        field.setInBattle(true);
+        (home.terrain!.isDifficult, home.terrain.maxCombatUnits) = (true, 3);
+        var reserve = Some.stack([.. Enumerable.Range(0, arriving).Select(_ => Some.unit(nation: red[0]))]);
+
+        Assert.Equal(withoutRoom, WaysOut.crowdedOut(home, reserve, red));
     }
 
     [Fact]

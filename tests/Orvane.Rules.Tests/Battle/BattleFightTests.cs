@@ -380,18 +380,40 @@ public class BattleFightTests
     }
 
     [Fact]
-    public async Task A_card_for_the_first_shot_counts_only_in_the_first_round()
+    public async Task Units_that_are_lost_in_their_own_attack_fire_once()
     {
         var (sc, seen) = Some.duel();
+        QV_Unit fireship = Some.fighter(factor: 0, steps: 1),
+            escort = Some.fighter(factor: 0);
+        fireship.destroyAfterAttack = true;
+        var battle = Some.battle(sc, [fireship, escort], [Some.fighter(factor: 0)]);
+        fixDice(battle);
+
+        var record = await new BattleFight(sc, battle).fight();
+
+        Assert.Equal([fireship], record.killedUnits!);
+        Assert.Single(seen.events.OfType<UnitFired>(), shot => shot.unit == fireship);
+    }
+
+    /// <summary>With a card for the first shot, the defender fires first only in the first round. With a rule of its side, it fires first
+    /// in both.</summary>
+    [Theory]
+    [InlineData(true, BattleRole.Defender, BattleRole.Attacker, BattleRole.None)]
+    [InlineData(false, BattleRole.Defender, BattleRole.Attacker, BattleRole.Defender, BattleRole.Attacker)]
+    public async Task A_side_can_have_the_first_shot_once_or_always(bool byCard, params BattleRole[] order)
+    {
+        var (sc, seen) = Some.duel();
+        sc.players[1]!.nationSide!.alwaysShootsFirst = !byCard;
         var battle = Some.battle(sc, [Some.fighter(factor: 0)], [Some.fighter(factor: 0)]);
         fixDice(battle);
         var card = Some.ofCard(ModificatorEffectType.BattleSideShootsFirst, 0, Guid.NewGuid(), "ThisBattle1stRound");
-        battle.addModificator(card, BattleRole.Defender);
+        if (byCard)
+            battle.addModificator(card, BattleRole.Defender);
 
         await new BattleFight(sc, battle).fight();
 
         Assert.Equal(
-            [BattleRole.Defender, BattleRole.Attacker, BattleRole.None],
+            order,
             seen.events.OfType<BattleStepBegan>()
                 .Where(began => began.step is BattlePhaseType.SyncRound or BattlePhaseType.AsyncRound)
                 .Select(began => began.role)

@@ -294,6 +294,9 @@ public class BattlePhaseTests
         phase.removeBreakthroughUnit(attackers[1]);
         Assert.Contains(hills, phase.validRegions);
         Assert.DoesNotContain(swamp, phase.validRegions);
+        phase.addBreakthroughUnit(attackers[1]);
+        Assert.DoesNotContain(hills, phase.validRegions);
+        phase.removeBreakthroughUnit(attackers[1]);
         phase.removeBreakthroughUnit(attackers[0]);
         phase.addBreakthroughUnit(attackers[1]);
         Assert.True(phase.breakthroughStack.isEmpty, "a unit that may only accompany others cannot break through alone");

@@ -302,6 +302,31 @@ public class BattleRulesTests
         Assert.Equal(hit, battle.leaderLossDraw(die, BattleRole.Attacker));
     }
 
+    /// <summary>Blue's infantry and cavalry fight together with Green's aircraft.</summary>
+    [Theory]
+    [InlineData("", "", "infantry cavalry aircraft")]
+    [InlineData("Cavalry", "", "cavalry")]
+    [InlineData("Air", "", "aircraft")]
+    [InlineData("", "Blue", "infantry cavalry")]
+    [InlineData("Air Cavalry", "Blue", "")]
+    public void A_card_can_name_the_victims_of_its_losses(string kinds, string nation, string victims)
+    {
+        var sc = Some.war("Red", "Blue", "Green");
+        QV_Unit infantry = Some.unit("infantry", sc.nationSides[1]![0]),
+            cavalry = Some.unit("cavalry", sc.nationSides[1]![0]),
+            aircraft = Some.unit("aircraft", sc.nationSides[2]![0], DomainType.Air);
+        cavalry.role = UnitRoleType.Cavalry;
+        var battle = Some.battle(sc, [Some.fighter()], [infantry, cavalry, aircraft]);
+        var filter = Some.ofCard(ModificatorEffectType.BattleFilterVictims, 1, Guid.NewGuid(), kinds.Split(' ')) with
+        {
+            refIds = nation == "" ? null : [sc.nationSides.Single(side => side.name == nation)[0]!.id],
+        };
+        Assert.Equal(
+            victims,
+            string.Join(" ", battle.filterVictims(Some.stack(infantry, cavalry, aircraft), filter).Select(unit => unit.name))
+        );
+    }
+
     [Fact]
     public void A_card_protects_only_the_leader_that_it_names()
     {

@@ -111,6 +111,17 @@ public class InterceptionTests
         Assert.Equal(inTenTries, inTen(() => BattleController.reconTest(new(scout), sc.nationSides[0], region)));
     }
 
+    [Theory, InlineData(1, 0, 0, 3), InlineData(0, 2, 0, 2), InlineData(0, 0, -2, 6)]
+    public void The_terrain_and_cards_change_the_chance_to_find_hidden_enemies(int ofTerrain, int ofRegion, int ofSide, int inTenTries)
+    {
+        var (sc, _) = Some.duel();
+        var region = Some.region(sc, "Field");
+        region.terrain!.reconModifier = ofTerrain;
+        region.addModificator(Some.modificator(ModificatorEffectType.ReconModifier, ofRegion));
+        sc.nationSides[0]!.addModificator(Some.modificator(ModificatorEffectType.ReconModifier, ofSide));
+        Assert.Equal(inTenTries, inTen(() => BattleController.reconTest(new(Some.fighter()), sc.nationSides[0], region)));
+    }
+
     static int inTen(Func<bool> succeeds) => (int)Math.Round(Enumerable.Range(0, 4000).Count(_ => succeeds()) / 400d);
 
     [Fact]

@@ -71,6 +71,7 @@ public class EffectTests : IDisposable
                     sc.regionsConnections[idOf("HomeGlen")]!.locomotionType,
                     sc.regionsConnections[idOf("BayHome")]!.locomotionType,
                     side(sc, "Red").hasModificator(ModificatorEffectType.NoLandMove)
+                        || sc.regionsConnections[idOf("HomeGlen")]!.getModificators().hasEffect(ModificatorEffectType.NoLandMove)
                 ),
             effect("CE_ForbidDomainMoves", """ "action": "Forbid", "domains": ["Land"], "restrLocoType": ["Road"] """, "Permanent")
         ),
@@ -87,6 +88,59 @@ public class EffectTests : IDisposable
             sc => unit(sc, "Guard").moveRange(true) > 0,
             effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "LockMovement" """, "Permanent"),
             effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "UnlockMovement" """, "Permanent")
+        ),
+        new(
+            "One card stops the production of a unit, another starts it",
+            (false, UnitStatusType.Not_Available, true, UnitStatusType.In_Force_Pool),
+            sc =>
+                (
+                    unit(sc, "Reserve").canBeBought,
+                    unit(sc, "Reserve").poolStatus,
+                    unit(sc, "Levy").canBeBought,
+                    unit(sc, "Levy").poolStatus
+                ),
+            effect("CE_SetUnitProduction", """ "action": "Stop", "unitSelection": { "combatUnits": ["@Reserve", "@Levy"] } """),
+            effect("CE_SetUnitProduction", """ "action": "Start", "unitSelection": { "combatUnits": ["@Levy"] } """)
+        ),
+        new(
+            "A unit whose production stops in one region can still be bought in another",
+            (true, false),
+            sc => (unit(sc, "Reserve").canBeBought, unit(sc, "Recruits").canBeBought),
+            effect(
+                "CE_SetUnitProduction",
+                """ "action": "Start", "unitSelection": { "combatUnits": ["@Reserve", "@Recruits"] }, "restrZone": true, "zone": $north """
+            ),
+            effect(
+                "CE_SetUnitProduction",
+                """ "action": "Stop", "unitSelection": { "combatUnits": ["@Reserve"] }, "restrZone": true, "zone": $south """
+            ),
+            effect(
+                "CE_SetUnitProduction",
+                """ "action": "Stop", "unitSelection": { "combatUnits": ["@Recruits"] }, "restrZone": true, "zone": $north """
+            )
+        ),
+        new(
+            "With cards that let 3 stacks attack a region, 2 more can join, and may have to miss the first round",
+            "RegionMultiStackAttack 2 of Card, RegionMultiStackAttackLateSkip 2 of Card",
+            sc => string.Join(", ", modifiers(sc).Where(one => one.Contains("MultiStack")).Select(one => one.Split(": ")[1]).Order()),
+            effect("CE_MultiStackAttack", """ "numStacks": 3 """),
+            effect("CE_MultiStackAttack", """ "numStacks": 3, "lateStacksSkipFirstRound": true """)
+        ),
+        new(
+            "A card protects a castle from every siege",
+            "Castle: StructureNoSiege 0 of Card",
+            sc => modifiers(sc).Single(one => one.StartsWith("Castle")),
+            effect(
+                "CE_StructureSiegeModifier",
+                """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, "preventSiege": true """,
+                "Permanent"
+            )
+        ),
+        new(
+            "A card hides which units a side has",
+            (true, false),
+            sc => (side(sc, "Blue").anonymousUnits, side(sc, "Red").anonymousUnits),
+            effect("CE_ChangeAnonymousUnitsStatus", """ "sideId": "@BlueSide", "anonymousStatus": "Enable" """)
         ),
         new(
             "The treasury of 50 grows by ten percent",
@@ -107,6 +161,15 @@ public class EffectTests : IDisposable
             effect(
                 "CE_VPChange",
                 """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 1 """
+            )
+        ),
+        new(
+            "A side with 2 regions in the zone gets 2 points once if the card counts pairs of regions",
+            12,
+            sc => side(sc, "Red").victoryPoints,
+            effect(
+                "CE_VPChange",
+                """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 2 """
             )
         ),
         new(
@@ -143,7 +206,7 @@ public class EffectTests : IDisposable
         ),
         new(
             "7 units are removed, among them the passengers of a ship, and every third one is paid for",
-            (52, 6, 0, UnitStatusType.In_Force_Pool),
+            (54, 6, 0, UnitStatusType.In_Force_Pool),
             sc =>
                 (
                     side(sc, "Blue").treasury,
@@ -153,7 +216,7 @@ public class EffectTests : IDisposable
                 ),
             effect(
                 "CE_UnitsRemoved",
-                """ "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 1, "unitsVPValue": 3, "everyNUnits": 3 """
+                """ "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 2, "unitsVPValue": 3, "everyNUnits": 3 """
             )
         ),
         new(
@@ -183,6 +246,19 @@ public class EffectTests : IDisposable
             )
         ),
         new(
+            "A card that hits 4 of 5 units at random hits 4 different ones",
+            (4, 6),
+            sc =>
+            {
+                string[] all = ["Guard", "Watch", "Clansmen", "Militia", "Hussars"];
+                return (all.Count(name => unit(sc, name).stepsCurrent == 1), all.Sum(name => unit(sc, name).stepsCurrent));
+            },
+            effect(
+                "CE_InflictLossesOutsideBattle",
+                $$""" "targetType": "Units", "targetChoice": { "choiceType": "RandomChoice", "minimumNumber": 4, "maximumNumber": 4 }, "unitSelection": { "combatUnits": ["@Guard", "@Watch", "@Clansmen", "@Militia", "@Hussars"] }, {{to("Add", 1)}} """
+            )
+        ),
+        new(
             "A converted unit is replaced by another unit in the same region",
             ("Glen", (string?)null),
             sc => (whereIs(sc, "Regulars"), whereIs(sc, "Militia")),
@@ -197,8 +273,8 @@ public class EffectTests : IDisposable
         ),
         new(
             "A unit that was replaced returns to the pool with full strength and no modifiers",
-            (2, 0),
-            sc => (unit(sc, "Militia").stepsCurrent, unit(sc, "Militia").modificatorCount),
+            (UnitStatusType.In_Force_Pool, 2, 0),
+            sc => (unit(sc, "Militia").poolStatus, unit(sc, "Militia").stepsCurrent, unit(sc, "Militia").modificatorCount),
             effect(
                 "CE_InflictLossesOutsideBattle",
                 $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] }, {{to("Add", 1)}} """
@@ -246,9 +322,9 @@ public class EffectTests : IDisposable
             effect("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south """)
         ),
         new(
-            "A removed structure can be built again in another region",
-            "Moor",
-            sc => sc.regions.withStructure(structure(sc, "Castle"))?.name,
+            "A removed structure can be built again in another region, and then belongs to the owner of that region",
+            ("Moor", "Blue"),
+            sc => (sc.regions.withStructure(structure(sc, "Castle"))?.name, structure(sc, "Castle").nation!.name),
             effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """),
             effect("CE_CreateStructure", """ "structId": "@Castle", "regionsSelection": $south """)
         ),
@@ -362,8 +438,15 @@ public class EffectTests : IDisposable
     [InlineData(GamePhaseType.Income, 4)] // this turn's reinforcements have already come
     public async Task Units_enter_play_with_the_next_reinforcements_of_their_side(GamePhaseType phase, int arrival)
     {
-        var sc = withCard($"{phase}", effect("CE_UnitsEnterPlay", arrivals));
+        // The second card delays only the reinforcements of the scenario.
+        string delay = effect("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """, "Permanent");
+        var sc = begin(
+            folder,
+            card("Card", "Red", $"{phase}", effect("CE_UnitsEnterPlay", arrivals)),
+            card("Delay", "Red", $"{phase}", delay)
+        );
         await enter(sc, 3, "Red", phase);
+        await play(sc, "Delay");
         await play(sc, "Card");
 
         List<int> comes = [];
@@ -378,6 +461,7 @@ public class EffectTests : IDisposable
             await enter(sc, turn, "Blue", GamePhaseType.Reinforcements);
         }
         Assert.Equal([arrival], comes);
+        Assert.Equal(1, unit(sc, "Reserve").stepsCurrent);
     }
 
     const string pickOne = """ "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 1, "maximumNumber": 1 } """;
@@ -457,7 +541,42 @@ public class EffectTests : IDisposable
     }
 
     const string arrivals =
-        """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true """;
+        """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true, "initiallyReduced": true """;
+
+    /// <summary>If the war is loaded before they arrive, nobody answers, so chance chooses two of the three units.</summary>
+    [Theory]
+    [InlineData("PlayerChoice", false)]
+    [InlineData("PlayerChoice", true)]
+    [InlineData("RandomChoice", false)]
+    public async Task The_player_or_chance_chooses_which_units_of_a_card_arrive(string chooser, bool reload)
+    {
+        var person = new ScriptedCommander
+        {
+            answering = question =>
+                question is UnitSelectionRequest request
+                && request.selectableItems!.Where(unit => unit.name is "Recruits" or "Packet").ToList().TrueForAll(request.selectItem),
+        };
+        string choice = $$""" "targetChoice": { "choiceType": "{{chooser}}", "minimumNumber": 2, "maximumNumber": 2 } """,
+            units = """ "unitSelection": { "combatUnits": ["@Reserve", "@Recruits", "@Packet"] } """,
+            port = """ "destinationType": "OnSpecifiedStructure", "destStructIds": ["@Castle"] """;
+        var sc = begin(
+            folder,
+            new Table(new Chronicle(), _ => person),
+            card("Card", "Red", "DrawCard", effect("CE_UnitsEnterPlay", $"{choice}, {units}, {port}"))
+        );
+        await enter(sc, 3, "Red", GamePhaseType.DrawCard);
+        await play(sc, "Card");
+        if (reload)
+            sc = saveAndLoad(folder, sc);
+        await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
+
+        string[] all = ["Reserve", "Recruits", "Packet"],
+            arrived = Array.FindAll(all, name => whereIs(sc, name) == "Home");
+        Assert.Equal(2, arrived.Length);
+        if (chooser == "PlayerChoice" && !reload)
+            Assert.DoesNotContain("Reserve", arrived);
+        Assert.Empty(sc.checkPlaces());
+    }
 
     [Fact]
     public async Task A_card_ends_if_its_units_could_not_arrive()
@@ -470,6 +589,7 @@ public class EffectTests : IDisposable
         Assert.True(sc.cards[idOf("Card")]!.isActive);
 
         await enter(sc, 4, "Red", GamePhaseType.Income);
+        Assert.Null(whereIs(sc, "Reserve"));
         Assert.False(sc.cards[idOf("Card")]!.isActive);
     }
 
@@ -634,21 +754,26 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
-    public async Task A_permanent_healing_card_heals_only_its_own_side_once_a_turn()
+    public async Task A_permanent_healing_card_heals_supplied_units_of_its_side_once_a_turn()
     {
         var sc = withCard(
             "Income",
-            effect("CE_HealUnits", """ "allUnitsInZone": true, "zone": { "zoneType": "Regions", "regions": ["@March"] } """, "Permanent")
+            effect(
+                "CE_HealUnits",
+                """ "allUnitsInZone": true, "mustBeSupplied": true, "zone": { "zoneType": "Regions", "regions": ["@March"] } """,
+                "Permanent"
+            )
         );
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
-        foreach (string name in new[] { "Hussars", "Sentry" })
+        foreach (string name in new[] { "Hussars", "Lancers", "Sentry" })
             unit(sc, name).setSteps(1);
+        unit(sc, "Lancers").setSupplied(false, 3, 9, out _);
 
         await enter(sc, 3, "Blue", GamePhaseType.Reinforcements);
         Assert.Equal((1, 1), (unit(sc, "Hussars").stepsCurrent, unit(sc, "Sentry").stepsCurrent));
         await enter(sc, 4, "Red", GamePhaseType.Reinforcements);
-        Assert.Equal((2, 1), (unit(sc, "Hussars").stepsCurrent, unit(sc, "Sentry").stepsCurrent));
+        Assert.Equal((2, 1, 1), (unit(sc, "Hussars").stepsCurrent, unit(sc, "Lancers").stepsCurrent, unit(sc, "Sentry").stepsCurrent));
     }
 
     [Fact]
@@ -815,6 +940,20 @@ public class EffectTests : IDisposable
         Assert.Equal([2, 0], shots.Select(shot => (int)shot.strength.ofDomain.Sum(change => change.value)));
     }
 
+    [Theory, InlineData("March", 7), InlineData("Keep", 5)]
+    public async Task A_bonus_for_a_region_counts_only_in_battles_there(string place, int morale)
+    {
+        string bonus =
+            $$""" "targetSide": "@RedSide", $add2, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@{{place}}"] } """;
+        var sc = withCard("LandMovement", effect("CE_SideMoraleChange", bonus, "ThisPlayerTurn"));
+        await enter(sc, 3, "Red", GamePhaseType.LandMovement);
+        await play(sc, "Card");
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        fight(sc).updateSideModificators();
+
+        Assert.Equal(morale, unit(sc, "Hussars").moral(true));
+    }
+
     [Fact]
     public async Task Cards_affect_the_current_battle()
     {
@@ -847,8 +986,10 @@ public class EffectTests : IDisposable
     [InlineData("CE_AddToBattleVP", """ "addedValue": 3 """, "battle: BattleAddToVP 3")]
     [InlineData("CE_CancelBattleDamages", """ "damageType": "Panic", "numberCanceled": 3 """, "defender: BattleCancelPanic 3")]
     [InlineData("CE_ExtraBattleLoss", """ "numSteps": 2 """, "attacker: BattleExtraStepLosses 2")]
+    [InlineData("CE_ExtraBattleLoss", """ "numSteps": 2, "ifNormalLosses": true """, "attacker: BattleExtraStepLossesConditional 2")]
     [InlineData("CE_FriendlyFire", """ "targeSide": "SideOpponent" """, "attacker: BattleFriendlyFire 0")]
     [InlineData("CE_IgnoreTerrainBattleBonuses", """ "sides": ["SideOpponent"] """, "battle: BattleIgnoreAttackerTerrainBonus 0")]
+    [InlineData("CE_IgnoreTerrainBattleBonuses", """ "sides": ["SideSelf"] """, "battle: BattleIgnoreDefenderTerrainBonus 0")]
     [InlineData("CE_MultiplyBattleVP", """ "multiplier": 2 """, "battle: BattleMultiplyVP 2")]
     [InlineData("CE_NavalManeuverModifier", "$add2", "defender: BattleNavalManeuver 2")]
     [InlineData("CE_Retreat", "", "defender: BattleRetreat 0")]
@@ -965,8 +1106,10 @@ public class EffectTests : IDisposable
         bool hasAims() => sc.players.with("Blue")!.aiMind!.behaviour.unitsAIProfiles.ContainsKey(idOf("Yeomen"));
     }
 
-    [Fact]
-    public async Task A_garrison_whose_fort_is_removed_fights_enemies_outside()
+    [Theory]
+    [InlineData(false, "Home")]
+    [InlineData(true, null)]
+    public async Task A_garrison_whose_fort_is_removed_fights_enemies_outside_unless_it_was_besieged(bool isBesieged, string? where)
     {
         var sc = withCard("Income", effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """));
         var home = region(sc, "Home");
@@ -976,9 +1119,10 @@ public class EffectTests : IDisposable
         enemies.setPoolStatus(UnitStatusType.On_Map);
         home.placeStack(enemies);
         await enter(sc, 3, "Red", GamePhaseType.Income);
+        structure(sc, "Castle").setSiege(isBesieged);
         await play(sc, "Card");
 
-        Assert.Equal(("Home", true), (whereIs(sc, "Watch"), home.isInBattle));
+        Assert.Equal((where, !isBesieged), (whereIs(sc, "Watch"), home.isInBattle));
     }
 
     [Fact]
@@ -1123,7 +1267,7 @@ public class EffectTests : IDisposable
         string control = $$""" "sideId": "@BlueSide", $all, "location": { "locationType": {{location}} } """;
         var sc = begin(folder, card("Card", "Blue", "Income", effect("CE_SetLocationControl", control)));
         region(sc, "Home").conquestResourcesTension = [new(SideResourcesTensionType.Region, side(sc, "Blue"), 0, 3, 0)];
-        structure(sc, "Castle").conquestResourcesTension = [new(SideResourcesTensionType.Structure, side(sc, "Blue"), 0, 2, 0)];
+        structure(sc, "Castle").conquestResourcesTension = [new(SideResourcesTensionType.Structure, side(sc, "Blue"), 5, 2, 1)];
         await enter(sc, 3, "Blue", GamePhaseType.Income);
         await play(sc, "Card");
 
@@ -1131,6 +1275,7 @@ public class EffectTests : IDisposable
         var changes = sc.statistics.pointChangesSince(sc, 3, red, 4, red)!;
         string nameOf(Guid place) => sc.regions[place]?.name ?? sc.structures[place]!.name;
         Assert.Equal(points, string.Join(", ", changes.Select(one => $"{nameOf(one.place)} {one.points}")));
+        Assert.Equal((50 + 5, 4 + 1), (side(sc, "Blue").treasury, sc.current!.tensionIndex));
     }
 
     [Fact]
@@ -1184,10 +1329,18 @@ public class EffectTests : IDisposable
         unit(sc, "Guard").setSupplied(false, 3, 9, out _);
         Assert.Equal(1, unit(sc, "Guard").moveRange(true));
         await enter(sc, 3, "Red", GamePhaseType.Income);
+        foreach (var region in sc.regions)
+            region.setSupplied(true);
+        Assert.False(sc.cards.updatePlayableCards(sc.players.current, sc, null, GamePhaseType.Income));
+
+        region(sc, "Home").setSupplied(false);
         await play(sc, "Card");
         Assert.Equal(3, unit(sc, "Guard").moveRange(true));
     }
 
+    const string toRegion = """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion" """;
+
+    // No region is supplied. In the battle, Red's Captain attacks Blue's Colonel across a little river. Red's Marshal is elsewhere.
     [Theory]
     [InlineData("CE_HealUnits", """ $all, "unitSelection": { "combatUnits": ["?"] } """, "@Rifles", "@Guard")] // the guard is unhurt
     [InlineData("CE_MultiStackAttack", """ "numStacks": ? """, "2", "1")]
@@ -1198,13 +1351,87 @@ public class EffectTests : IDisposable
         "$north",
         "$south" // belongs to Blue
     )]
-    public async Task A_card_that_would_change_nothing_cannot_be_played(string kind, string parameters, string useful, string useless)
+    [InlineData("CE_NationSideChange", """ "nationId": "@?", "targetSideId": "@BlueSide" """, "Pink", "Red")] // Red leads its side
+    [InlineData("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south, "destMustBeControlled": ? """, "false", "true")]
+    [InlineData("CE_CancelCards", """ "cardIds": ["@Useful", "@Useless"], "?": true """, "neverPlayed", "alreadyPlayed")]
+    [InlineData("CE_UnitsEnterPlay", $""" {toRegion}, "destRegionId": "@Home", "?": true """, "ifRegionFree", "destSupplied")]
+    [InlineData("CE_UnitsEnterPlay", $""" {toRegion}, "destRegionId": "@March", "?": true """, "initiallyReduced", "ifRegionFree")]
+    [InlineData("CE_RemoveCards", """ "cardIds": ["@Useful", "@Useless"], "?": true """, "neverPlayed", "alreadyPlayed")]
+    [InlineData("CE_SiegeRollModifier", """ "besiegerIds": ["@?Side"], $add2 """, "Red", "Blue", GamePhaseType.Siege)]
+    [InlineData("CE_ExtraBattleRoll", """ "numExtraRolls": 1, $foes, "battleDomain": "?" """, "Land", "Sea", GamePhaseType.Battle)]
+    [InlineData(
+        "CE_InflictLossesBeforeBattle",
+        """ "numStepLosses": 1, $foes, "battleDomain": "?" """,
+        "Land",
+        "Sea",
+        GamePhaseType.Battle
+    )]
+    [InlineData(
+        "CE_MoraleChange",
+        """ "targetType": "UnitsEngagedInBattle", $all, $foes, $add2, "battleDomain": "?" """,
+        "Land",
+        "Sea",
+        GamePhaseType.Battle
+    )]
+    [InlineData("CE_Retreat", """ "domain": "?" """, "Land", "Sea", GamePhaseType.Battle)]
+    [InlineData(
+        "CE_IgnoreUnitsForBattle",
+        """ "targetType": "Units", "unitSelection": { "combatUnits": ["@Hussars", "@?"] } """,
+        "Sentry",
+        "Lancers", // without both, Red has no army
+        GamePhaseType.Battle
+    )]
+    [InlineData("CE_CancelConnectionBattleEffect", """ "connectionTypes": ["?"] """, "LittleRiver", "BigRiver", GamePhaseType.Battle)]
+    [InlineData("CE_LeaderSurvivalRollModifier", """ "leader": "@?", $add2 """, "Captain", "Marshal", GamePhaseType.Battle)]
+    [InlineData("CE_NoLeaderSurvivalRoll", """ "leader": "@?" """, "Captain", "Marshal", GamePhaseType.Battle)]
+    [InlineData("CE_ReplaceLeaderForBattle", """ "tempLeader": "@?" """, "Marshal", "Colonel", GamePhaseType.Battle)]
+    public async Task A_card_that_would_change_nothing_cannot_be_played(
+        string kind,
+        string parameters,
+        string useful,
+        string useless,
+        GamePhaseType phase = GamePhaseType.Income
+    )
     {
         var sc = begin(folder, one("Useful", useful), one("Useless", useless));
-        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await enter(sc, 3, "Red", phase);
+        var bc = phase == GamePhaseType.Battle ? fight(sc) : null;
+        sc.cards.updatePlayableCards(sc.players.current, sc, bc, phase);
         Assert.Equal(["Useful"], sc.cards.Where(card => card.isPlayable).Select(card => card.name));
 
-        string one(string name, string value) => card(name, "Red", "Income", effect(kind, parameters.Replace("?", value), "Permanent"));
+        string one(string name, string value) =>
+            card(
+                name,
+                "Red",
+                $"{phase}",
+                effect(kind, parameters.Replace("?", value), phase == GamePhaseType.Battle ? "ThisBattle" : "Permanent")
+            );
+    }
+
+    // Blue flees from Red. Before that, only ordinary battle cards can be played, and during the flight only cards for the pursuit.
+    [Theory]
+    [InlineData("CE_AddToBattleVP", """ "addedValue": 3 """, "Red Blue", "")]
+    [InlineData("CE_AllCombatUnitsPursue", "", "", "Red")]
+    [InlineData("CE_PursuitModifier", """ "side": "SideSelf", $add2 """, "", "Red")]
+    [InlineData("CE_PursuitModifier", """ "side": "SideOpponent", $add2 """, "", "Blue")]
+    [InlineData("CE_CancelPursuit", "", "", "Blue")]
+    public async Task Cards_for_a_pursuit_can_be_played_only_then_and_by_the_right_side(
+        string kind,
+        string parameters,
+        string before,
+        string inPursuit
+    )
+    {
+        string[] sides = ["Red", "Blue"];
+        var sc = begin(folder, [.. sides.Select(side => card($"Of{side}", side, "Battle", effect(kind, parameters, "ThisBattle")))]);
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc);
+        Assert.Equal(before, players());
+        run(sc, bc);
+        Assert.Equal(inPursuit, players());
+
+        string players() =>
+            string.Join(" ", sides.Where(side => sc.cards.updatePlayableCards(sc.players.with(side), sc, bc, GamePhaseType.Battle)));
     }
 
     // The only army that the card names has already moved as far as it can, or is cut off.
@@ -1223,6 +1450,32 @@ public class EffectTests : IDisposable
         Assert.Equal(afterMarch, isPlayable());
 
         bool isPlayable() => sc.cards.updatePlayableCards(sc.players.current, sc, null, GamePhaseType.Income);
+    }
+
+    [Theory]
+    [InlineData("CE_ExamineDeck", """ "numCards": 2, "canReorder": ? """, nameof(CardsToOrder))]
+    [InlineData("CE_DrawExtraCards", """ "numToDraw": 1, "choose": ? """, nameof(CardsToDraw))]
+    public async Task The_player_makes_only_the_choices_that_the_card_allows(string kind, string parameters, string choice)
+    {
+        List<string> asked = [];
+        var person = new ScriptedCommander
+        {
+            answering = question =>
+            {
+                asked.Add(question.GetType().Name);
+                return false;
+            },
+        };
+        string[] cards = [one("Free", "true"), one("Bound", "false"), inDeck("Top"), inDeck("Next"), inDeck("Last")];
+        var sc = begin(folder, new Table(new Chronicle(), _ => person), cards);
+        sc.players.with("Red")!.playerType = PlayerType.Human;
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Bound");
+        Assert.Empty(asked);
+        await play(sc, "Free");
+        Assert.Equal([choice], asked);
+
+        string one(string name, string value) => card(name, "Red", "Income", effect(kind, parameters.Replace("?", value)));
     }
 
     [Fact]

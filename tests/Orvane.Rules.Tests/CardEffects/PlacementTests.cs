@@ -94,6 +94,18 @@ public class PlacementTests : IDisposable
     }
 
     [Fact]
+    public async Task A_unit_that_is_revived_after_the_reinforcements_arrives_in_the_next_turn()
+    {
+        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_ReviveUnits", $"{ghosts}, {toGlen}", "ThisPlayerTurn")));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        await enter(sc, 3, "Blue", GamePhaseType.Reinforcements);
+        Assert.Null(whereIs(sc, "Ghosts"));
+        await enter(sc, 4, "Red", GamePhaseType.Reinforcements);
+        Assert.Equal("Glen", whereIs(sc, "Ghosts"));
+    }
+
+    [Fact]
     public async Task Units_aboard_a_replaced_ship_change_to_the_new_one()
     {
         const string rules =

@@ -100,6 +100,87 @@ public class CardTargetTests
         Assert.Equal(selected ? [infantry] : [], selection.removeUnitsOutside([infantry], sc.regions, red));
     }
 
+    const string units = """ "combatUnits": ["@Guard", "@Clansmen", "@Sentry", "@Frigate"] """,
+        structures = """ "structuresIds": ["@Castle", "@Citadel", "@Tower"] """,
+        towns = $$""" "locationType": "Structures", "structures": { {{structures}} } """,
+        regions = """ "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home", "@Glen", "@March", "@Keep"] } """,
+        stacks = """ "minSize": 1, "maxSize": 9 """;
+
+    /// <summary>The card belongs to Red. Only Home and Keep are supplied.</summary>
+    [Theory]
+    [InlineData("units", units, """ "moraleCondition": true, "minMorale": 6, "maxMorale": 7 """, "Guard")]
+    [InlineData("units", units, """ "nations": ["@Pink"] """, "Clansmen")]
+    [InlineData("units", units, """ "sideId": "@BlueSide" """, "Sentry")]
+    [InlineData("fighters", units, """ "roles": ["Cavalry"] """, "Guard")]
+    [InlineData("fighters", units, """ "domains": ["Sea"] """, "Frigate")]
+    [InlineData("fighters", units, """ "nations": ["@Blue"] """, "Sentry")]
+    [InlineData("structures", structures, """ "port": true """, "Castle Citadel")]
+    [InlineData("structures", structures, """ "airport": true """, "Castle")]
+    [InlineData("structures", structures, """ "fortified": true """, "Castle Citadel")]
+    [InlineData("structures", structures, """ "producesGold": true """, "Castle")]
+    [InlineData("places", towns, """ "mustBeSupplied": true """, "Castle Citadel")]
+    [InlineData("places", towns, """ "mustBeControlled": true """, "Castle")]
+    [InlineData("places", regions, """ "mustBeSupplied": true """, "Home")]
+    [InlineData("places", regions, """ "mustBeControlled": true """, "Home Glen")]
+    [InlineData("places", regions, """ "mustBeEnnemyFree": true """, "Home Glen")]
+    [InlineData("stacks", stacks, """ "restrictedToDomains": ["Sea"] """, "Bay")]
+    [InlineData("stacks", stacks, """ "leaderNationCondition": true, "stacksLeaderNations": ["@Blue"] """, "March")]
+    [InlineData("stacks", stacks, """ "unitsToContain": ["@Hussars", "@Guard"], "unitsToContainOption": "AnyOption" """, "Home March")]
+    [InlineData("stacks", stacks, """ "hiddentStacks": true """, "Keep")]
+    public void A_card_finds_only_the_targets_that_it_describes(string kind, string all, string condition, string found)
+    {
+        using var folder = Some.folder();
+        var war = CardWar.begin(folder);
+        CardWar.unit(war, "Guard").setMoral(7);
+        CardWar.unit(war, "Guard").role = UnitRoleType.Cavalry;
+        CardWar.unit(war, "Sentry").setMoral(8);
+        CardWar.structure(war, "Tower").isFortification = false;
+        war.placeInPool(new QV_UnitStack(CardWar.unit(war, "Yeomen"))); // leaves only the hidden scouts in Keep
+        foreach (var region in war.regions)
+            region.setSupplied(region.name is "Home" or "Keep");
+        Dictionary<string, object?> read(string record) => ParserUtil.load(new StringReader(CardWar.withIds($"{{ {record} }}")))!;
+        var record = read($"{all}, {condition}");
+
+        Assert.Equal(found, string.Join(" ", names()));
+
+        IEnumerable<string> names()
+        {
+            switch (kind)
+            {
+                case "units":
+                    return unitsIn(record);
+                case "fighters":
+                    var fighters = new EngagedUnitSelection();
+                    fighters.fromDictionary(record);
+                    fighters.updateIdModels(war);
+                    return fighters.filterUnits([.. unitsIn(read(all)).Select(name => CardWar.unit(war, name))])!.Select(unit => unit.name);
+                case "structures":
+                    var structures = new StructureSelection();
+                    structures.fromDictionary(record);
+                    structures.updateIdModels(war);
+                    return structures.structures().Select(structure => structure.name);
+                case "places":
+                    var location = new LocationSelection();
+                    location.fromDictionary(record);
+                    location.updateIdModels(war);
+                    return location.places(CardWar.side(war, "Red"), war.regions).Select(place => place.name);
+                default:
+                    var stacks = new StackSelection();
+                    stacks.fromDictionary(record);
+                    stacks.updateIdModels(war);
+                    return stacks.stacks(war.regions, null, null)!.Select(one => war.regions.regionWith(one.firstUnit, true, true)!.name);
+            }
+        }
+
+        IEnumerable<string> unitsIn(Dictionary<string, object?> record)
+        {
+            var selection = new UnitSelection();
+            selection.fromDictionary(record);
+            selection.updateIdModels(war);
+            return selection.units().Select(unit => unit.name);
+        }
+    }
+
     [Fact]
     public void A_selection_of_stacks_without_a_maximum_size_is_empty() =>
         Assert.Empty(new StackSelection().stacks(sc.regions, null, null)!);

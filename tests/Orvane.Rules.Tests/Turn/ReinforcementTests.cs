@@ -102,6 +102,16 @@ public class ReinforcementTests
             order => (order.victoryPointsCondition, order.maxVictoryPoints) = (true, 5),
             (hill, blue) => GM.sc.players.current!.nationSide!.victoryPoints = 6
         ),
+        ["the side holds the town"] = (
+            order =>
+                (order.controlCondition, order.controllingSide, order.controlledStructures, order.numStructuresToControl) = (
+                    true,
+                    order.side,
+                    [.. GM.sc.structures],
+                    ConditionOptionsOperator.AllOptions
+                ),
+            (hill, blue) => hill.structure!.nation = blue
+        ),
         ["no enemy is there"] = (
             order => order.destMustBeEnnemyFree = true,
             (hill, blue) => hill.placeStack(Some.stack(Some.unit(nation: blue)))
