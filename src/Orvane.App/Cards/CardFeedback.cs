@@ -68,7 +68,9 @@ sealed class CardFeedback(GameScene game)
                 if (after.Count == 0)
                     return false;
                 await report(table, "CardsGUI_TheyChange", "CardsGUI_ContinueDiscard", before);
-                await report(table, "CardsGUI_IntoThese", "CardsGUI_Done", after);
+                // The first window also ends when the player leaves the war.
+                if (game.stage != null)
+                    await report(table, "CardsGUI_IntoThese", "CardsGUI_Done", after);
                 return true;
             case CardEffectGUIFeedbackType.UnitsHealed when feedback.targetObjects is List<QV_Unit> healed:
                 if (healed.FindAll(isHumans) is not { Count: > 0 } own)

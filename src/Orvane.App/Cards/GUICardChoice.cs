@@ -233,7 +233,9 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         for (int i = 0; i < row.Count; i++)
         {
             bool isLast = i == row.Count - 1 || i == perRow - 1;
-            lay(row[i], i, rowAt(i, row.Count) - new Vector2(0, row[i] == front ? rise : 0), rowScale, seconds);
+            // The mark of a chosen card is at its upper right corner, where the next card would cover half of it.
+            int order = chosen.Contains(row[i]) ? 2 * row.Count - i : i;
+            lay(row[i], order, rowAt(i, row.Count) - new Vector2(0, row[i] == front ? rise : 0), rowScale, seconds);
             row[i].titles = row[i] == front || isLast ? null : titles?.whole(L.str(row[i].card.name), stage!.fonts);
         }
         for (int i = 0; i < chosen.Count && !isMarking; i++)

@@ -72,6 +72,9 @@ public partial class CardsAI
     {
         if (battle.canPlayPursuitCards)
             return battle.winner() == role;
+        // The defender wins as long as fortress guns stand, whatever the losses.
+        if (role == BattleRole.Attacker && opponents.withoutPanic().hasBunker())
+            return false;
         battle.updateBonus();
         int byUs = hitValue(battle, own, role),
             byThem = hitValue(battle, opponents, battle.otherSide(role));

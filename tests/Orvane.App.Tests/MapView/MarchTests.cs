@@ -438,6 +438,19 @@ public class MarchTests
         Assert.Contains(L.str(why), tip);
     }
 
+    /// <summary>A player who drags units out of a panel often touches other regions before the sea. No ship can be boarded from
+    /// Sallowfield.</summary>
+    [Fact]
+    public void The_tip_says_why_an_army_in_port_cannot_go_aboard_even_if_the_pointer_comes_from_elsewhere()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        foreach (var ship in war.region("Ambry Gulf").unitViews[0].units.withTransportCapacity())
+            ship.addVirtualLoad(ship.transportCapacity);
+        war.draw(war.region("Port Aldane").unitViews[0], "Sallowfield", "Ambry Gulf");
+        Assert.Contains(L.str("Movement_Invalid_Embark_No_Transport_Capacity"), tip);
+    }
+
     /// <summary>The armies beside Farrow are neutral and never attack. If an enemy keeps the kind of its units secret, the warning would
     /// reveal its leader.</summary>
     [Theory, InlineData("Farrow", false, false), InlineData("Sallowfield", false, true), InlineData("Sallowfield", true, false)]

@@ -21,7 +21,7 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.open<GUIPhaseIncome>();
-        Assert.Equal("of 90\nwins from turn 6", besidePoints());
+        Assert.Equal("of 90\nto win from turn 6", besidePoints());
         play.sc.current!.currentTurn = 6;
         Assert.Equal("of 90", besidePoints());
         play.sc.current.victoryConditions(VictoryConditionType.GoalVP).ForEach(goal => goal.setEnabled(false));

@@ -134,9 +134,24 @@ public class CardPlayerTests
         var battle = Some.battle(sc, fighters(enemies), fighters(own));
         CardEffect effect = doubles ? new MultiplyBattleVPEffect { multiplier = 2 } : new AddToBattleVPEffect { addedValue = 2 };
         Assert.Equal(plays, isEverPlayed(sc, ai, player, battle, effect));
-
-        static QV_Unit[] fighters(int count) => [.. Enumerable.Range(0, count).Select(_ => Some.fighter())];
     }
+
+    /// <summary>The side whose guns stand wins even with heavier losses, but only when it defends.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void No_attacker_raises_the_points_of_a_battle_against_fortress_guns(bool attacks)
+    {
+        var (sc, ai, player) = blue();
+        var (own, enemies) = (fighters(5), fighters(2));
+        enemies[0].isBunker = true;
+        foreach (var unit in own)
+            unit.nation = player.nationSide![0];
+        foreach (var unit in enemies)
+            unit.nation = sc.players[0]!.nationSide![0];
+        var battle = attacks ? Some.battle(sc, own, enemies) : Some.battle(sc, enemies, own);
+        Assert.Equal(!attacks, isEverPlayed(sc, ai, player, battle, new MultiplyBattleVPEffect { multiplier = 2 }));
+    }
+
+    static QV_Unit[] fighters(int count) => [.. Enumerable.Range(0, count).Select(_ => Some.fighter())];
 
     [Theory]
     [InlineData("a marshal of the army aboard", false)]

@@ -16,7 +16,9 @@ static class CoastWords
         if (from.domain == goal.domain || !isOfTheCoast(plan.state))
             return null;
         return plan.moveDomain == DomainType.Sea ? ofPort(plan, from.domain == DomainType.Land ? from : goal, path.firstItem == from)
-            : goal.domain == DomainType.Sea ? ofBoarding(plan, from, goal)
+            // The player may have drawn the path through other regions, but what counts is whether the units can board where they are.
+            : goal.domain == DomainType.Sea
+                ? ofBoarding(plan, opens(path.firstItem!, goal, alsoBeaches: true) ? path.firstItem! : from, goal)
             : null;
     }
 

@@ -71,6 +71,7 @@ static partial class MarchWords
     static IEnumerable<string> dangers(MovementManager plan, RegionView under, bool isInside)
     {
         yield return noRetreat(plan, under.region);
+        yield return garrison(plan, under);
         yield return blockedRetreat(plan, under.region);
         if (!isInside)
             yield return hunger(plan, under.region);
@@ -97,7 +98,6 @@ static partial class MarchWords
         if (plan.path is { moveOutsideCurrentRegion: true })
             yield return CoastWords.landingsFrom(under.region, plan.movingStack);
         yield return bombs(plan, under.region);
-        yield return garrison(plan, under);
         yield return fortress(plan, under.region);
         if (plan.state == MoveSelectedSiege && under.region.structure is { } besieged)
             yield return TownPage.strengthOf(besieged, under.region);
