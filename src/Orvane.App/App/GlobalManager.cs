@@ -159,8 +159,8 @@ sealed partial class GlobalManager
         faultyDebugLine = null;
     }
 
-    /// <summary>Opens the main menu if there is no screen yet in front of which a question could appear. This is so when a war is loaded
-    /// directly at the start of the program.</summary>
+    /// <summary>Opens the main menu if there is no screen yet in front of which a question could appear. This is so when the
+    /// program was started with `new` or `continue`.</summary>
     public void showBehindQuestion()
     {
         if (stage.screens.top == null)

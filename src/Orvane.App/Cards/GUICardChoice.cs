@@ -1,8 +1,8 @@
 namespace Orvane.App;
 
-/// <summary>A row of cards, and above it an empty place for each card that can be chosen. If there are too many cards for that, they are in
-/// two rows, and the chosen ones are marked there. The answer is the list of the chosen cards, in the order in which they were
-/// chosen.</summary>
+/// <summary>A row of cards, or two rows if there are more than seven. Above them is an empty place for each card that can be chosen. If
+/// there is no room for these places, chosen cards stay in their row and get a mark. The answer is the list of the chosen cards, in the
+/// order in which they were chosen.</summary>
 sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 {
     const float time = .25f,

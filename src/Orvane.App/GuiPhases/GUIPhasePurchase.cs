@@ -70,8 +70,9 @@ sealed class GUIPhasePurchase : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
-    /// <summary>Ends the phase. If the player has bought nothing, perhaps because of a wrong click, the player is asked first. In the last
-    /// turn of the tutorial there is no question, because the lesson has just said that new units come too late.</summary>
+    /// <summary>Ends the phase. If the player has bought nothing although a unit could be bought, perhaps because of a wrong click, the
+    /// player is asked first. In the last turn of the tutorial there is no question, because the lesson has just said that new units come
+    /// too late.</summary>
     public override async void onNextPhase()
     {
         bool isTooLate = sc.current is { tutorial: true } scenario && scenario.currentTurn >= scenario.lastTurn;

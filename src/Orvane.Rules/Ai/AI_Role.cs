@@ -76,7 +76,7 @@ public class AI_Role
     /// <summary>Whether a leader notices this turn what can be won or lost. The answer is partly random: Expert and Voluntary always notice
     /// it, Basic mostly, Novice hardly ever. A leader with at least `manyEyes` units notices more, so that only a Novice may still overlook
     /// something. Callers also pass `manyEyes` when much is at stake, such as the capital. When a human player is about to win, a Novice
-    /// notices everything too, because otherwise a beginner's first war would be over in five turns.</summary>
+    /// notices everything too, because otherwise a beginner's first war would be over too soon.</summary>
     public bool isAlert(int men = 0) =>
         appeals(men >= manyEyes ? looksOfMany : looksOfFew, leastAppeal) || isNovice && AI_Tactic.isPersonNearVictory;
 

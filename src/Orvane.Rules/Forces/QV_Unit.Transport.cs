@@ -36,7 +36,7 @@ public partial class QV_Unit
 
     public bool isUntransportable(QV_Unit unit) => pUntransportableUnits?.contains(unit) == true;
 
-    /// <summary>Whether the unit would find room if nobody else were aboard.</summary>
+    /// <summary>Whether this transporter would have room for the unit if nobody else were aboard.</summary>
     public bool canTransportAlone(QV_Unit unit) =>
         isTransport
         && canTransport(unit.pMoveDomains)

@@ -124,7 +124,7 @@ static partial class MarrowLine
             c.effect("ForbidMovesDiplomacy", c.onSide("side", "Velmar"), c.onSide("target", "Free Lands"), set("type", "ForeignRegions"), turns(4)),
             c.effect("TensionIndexChange", add(-1)));
         c.card("The Duke Turns His Coat | Le duc retourne sa veste", "DrawCard", "TensionIndex",
-            "If you have more victory points than Velmar, and Dask does not hold Tarnwater: Tarn joins you. Its fort brings no points. Velmar gets 8 of yours. | Si vous devancez Velmar en points de victoire et si Dask n'a pas Tarnwater : Tarn vous rejoint. Son fort ne vaut aucun point. Velmar reçoit 8 des vôtres.", once.with(fromTurn(8)).with(when(c.leading("Velmar"), c.notHolding("Dask", "Tarnwater"))),
+            "If you have more victory points than Velmar, and Dask does not hold Tarnwater: Tarn joins you. Its fortress brings no points. Velmar gets 8 of yours. | Si vous devancez Velmar en points de victoire et si Dask n'a pas Tarnwater : Tarn vous rejoint. Sa forteresse ne vaut aucun point. Velmar reçoit 8 des vôtres.", once.with(fromTurn(8)).with(when(c.leading("Velmar"), c.notHolding("Dask", "Tarnwater"))),
             c.effect("NationSideChange", set("nationId", c.nation("Tarn")), c.onSide("targetSideId", "Sorrin")),
             // The duchy brings land and units. Its points alone must not win the war, so Velmar gets points from Sorrin.
             c.effect("VPChange", c.onSide("targetSideId", "Sorrin"), add(-8)),

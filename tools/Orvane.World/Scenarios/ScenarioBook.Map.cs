@@ -72,8 +72,8 @@ partial class ScenarioBook
             theatres.Add(new() { ["id"] = names.declare("theatre", row[0]), ["name"] = row[0], ["areas"] = MapPlan.list(row[1]) });
     }
 
-    /// <summary>Sets what regions bring, some regions a line: region, region | gold and points each turn | points for the side that takes
-    /// it | importance for the computer player</summary>
+    /// <summary>Sets what regions bring, some regions a line: region, region | gold each turn, and a number of points that is only shown
+    /// (leave it 0) | points for the side that takes it | importance for the computer player</summary>
     public void addYields(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -107,9 +107,10 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>Adds towns and other structures, one a line: name | region | x y of the plan, or - | kinds | gold and points each turn |
-    /// points for the side that takes it | the highest die of a besieger on which it falls | size. Kinds: Port, Airport, TradingPost,
-    /// Fortification; also Supply and Production, which belong to the region around it.</summary>
+    /// <summary>Adds towns and other structures, one a line: name | region | x y of the plan, or - | kinds | gold each turn, and a
+    /// number of points that is only shown (leave it 0) | points for the side that takes it | the highest die of a besieger on which it
+    /// falls | size. Kinds: Port, Airport, TradingPost, Fortification; also Supply and Production, which belong to the region around
+    /// it.</summary>
     public void addStructures(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
