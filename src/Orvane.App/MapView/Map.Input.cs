@@ -165,7 +165,11 @@ partial class Map
         if (under<RegionAnchorUnitView>() is { } stack)
         {
             if (highlightedUnitView != null && highlightedUnitView != stack)
+            {
+                if (stack.owner == watcher)
+                    tell(stack.regionView, L.str("HUD_MarkedStackFirst"));
                 return;
+            }
             pressedStack = stack;
             pulledFrom = null;
             onUnitStackClicked?.Invoke(stack);
