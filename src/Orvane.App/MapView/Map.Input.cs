@@ -166,7 +166,10 @@ partial class Map
         {
             if (highlightedUnitView != null && highlightedUnitView != stack)
             {
-                if (stack.owner == watcher)
+                if (
+                    sc.phases.current is ZUN_MovementPhase { notMovedUnits: { } waiting }
+                    && waiting.Any(one => anchorUnitView(one) == stack)
+                )
                     tell(stack.regionView, L.str("HUD_MarkedStackFirst"));
                 return;
             }

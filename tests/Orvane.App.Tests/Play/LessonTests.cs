@@ -282,9 +282,9 @@ public class LessonTests
                 var map = play.scene.map;
                 if (isTold || map.highlightedUnitView is not { } marked)
                     return;
-                var other = map
-                    .regionViews.SelectMany(view => view!.unitViews)
-                    .FirstOrDefault(stack => stack != marked && stack.owner == map.watcher && map.isInView(stack.position));
+                var other = ((ZUN_MovementPhase)play.sc.phases.current)
+                    .notMovedUnits!.Select(map.anchorUnitView)
+                    .FirstOrDefault(stack => stack != null && stack != marked && map.isInView(stack.position));
                 if (other == null)
                     return;
                 hand.click(other);
