@@ -268,6 +268,28 @@ public class LessonTests
         }
     }
 
+    /// <summary>Some lessons hide the button that ends the phase. If the other button took its place, a player who clicks there several
+    /// times would end the phase by mistake in a later lesson.</summary>
+    [Fact]
+    public void The_button_for_the_next_stack_never_moves_to_the_place_of_the_button_that_ends_the_phase()
+    {
+        using var play = new PlayedProgram(hand);
+        HashSet<(bool canEnd, float height)> seen = [];
+        playLessons(
+            play,
+            _ => null,
+            lastTurn: 5,
+            beforeEach: () =>
+            {
+                hand.run(.1f);
+                if (hand.all<StackCycleButton>(button => button.isSeen).FirstOrDefault() is { } next)
+                    seen.Add((play.scene.hud.nextPhaseButton.visible, next.windowCenter.Y));
+            }
+        );
+        Assert.Equal([false, true], seen.Select(one => one.canEnd).Order());
+        Assert.Single(seen.Select(one => one.height).Distinct());
+    }
+
     /// <summary>Leaves the war before each move and continues it. Lesson, arrow, button and log must then be the same as before.</summary>
     [Fact]
     public void Leaving_and_continuing_a_war_keeps_its_lesson_its_arrow_and_its_log()
