@@ -268,6 +268,34 @@ public class LessonTests
         }
     }
 
+    [Fact]
+    public void A_lesson_says_why_other_stacks_cannot_move_before_the_marked_one()
+    {
+        using var play = new PlayedProgram(hand);
+        bool isTold = false;
+        playLessons(
+            play,
+            _ => null,
+            lastTurn: 3,
+            beforeEach: () =>
+            {
+                var map = play.scene.map;
+                if (isTold || map.highlightedUnitView is not { } marked)
+                    return;
+                var other = ((ZUN_MovementPhase)play.sc.phases.current)
+                    .notMovedUnits!.Select(map.anchorUnitView)
+                    .FirstOrDefault(stack => stack != null && stack != marked && map.isInView(stack.position));
+                if (other == null)
+                    return;
+                hand.click(other);
+                isTold = hand.all<Label>(label => label.isSeen && label.text == L.str("HUD_MarkedStackFirst")).Any();
+                Assert.True(isTold);
+                Assert.NotEqual(other, map.selectedUnitView);
+            }
+        );
+        Assert.True(isTold);
+    }
+
     /// <summary>Some lessons hide the button that ends the phase. If the other button took its place, a player who clicks there several
     /// times would end the phase by mistake in a later lesson.</summary>
     [Fact]
