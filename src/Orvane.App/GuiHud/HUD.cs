@@ -21,6 +21,7 @@ sealed partial class HUD : Node, IWarListener
         info = new(scene);
         stack = new(scene);
         nextPhaseButton.clicked = () => onNextPhase().unawaited();
+        movementButtons.children.Add([stackCycleButton, nextPhaseButton]);
         scene.map.onMoveEndedEvent += updateMovement;
         children.Add([
             playerInfos,
@@ -36,26 +37,21 @@ sealed partial class HUD : Node, IWarListener
                 margin = new(0, 0, 16, 16),
                 width = 347,
                 gap = 8,
-                children =
-                {
-                    unsaved,
-                    mapTools(),
-                    // The dark background fills the gap between two buttons of the HUD, so that the map is not visible in it.
-                    new Column
-                    {
-                        stretch = Stretch.Width,
-                        gap = 3,
-                        surface = new Flat(Palette.edge),
-                        children = { stackCycleButton, nextPhaseButton },
-                    },
-                    new HurryButton(scene),
-                },
+                children = { unsaved, mapTools(), movementButtons, new HurryButton(scene) },
             },
             stack,
             info,
         ]);
         listen();
     }
+
+    // The dark background fills the gap between the two buttons, so that the map is not visible in it.
+    readonly Column movementButtons = new()
+    {
+        stretch = Stretch.Width,
+        gap = 3,
+        surface = new Flat(Palette.edge),
+    };
 
     readonly Row unsaved = new()
     {
@@ -175,6 +171,7 @@ sealed partial class HUD : Node, IWarListener
         isAwaitingPlayer = false;
         showNextPhaseButton(false);
         stackCycleButton.hide();
+        keepPlaces();
         showAIComputation(false);
         stack.close();
         info.close();
@@ -225,7 +222,16 @@ sealed partial class HUD : Node, IWarListener
         if ((phase.showNextPhaseButton || !sc.isLesson) && !nextPhaseButton.visible)
             showNextPhaseButton(true);
         nextPhaseButton.glow(phase.notMovedUnits is not { isEmpty: false });
+        keepPlaces();
     }
+
+    /// <summary>Leaves the place of the button that ends the phase empty while a lesson hides that button. Otherwise the button for the next
+    /// stack would be there, and a player who clicks it several times would end the phase as soon as the other button appears.</summary>
+    void keepPlaces() =>
+        movementButtons.margin =
+            stackCycleButton.visible && !nextPhaseButton.visible
+                ? new(0, 0, 0, GameTheme.nextButton.height + movementButtons.gap)
+                : default;
 
     public void onAllUnitsMoved()
     {

@@ -165,7 +165,14 @@ partial class Map
         if (under<RegionAnchorUnitView>() is { } stack)
         {
             if (highlightedUnitView != null && highlightedUnitView != stack)
+            {
+                if (
+                    sc.phases.current is ZUN_MovementPhase { notMovedUnits: { } waiting }
+                    && waiting.Any(one => anchorUnitView(one) == stack)
+                )
+                    tell(stack.regionView, L.str("HUD_MarkedStackFirst"));
                 return;
+            }
             pressedStack = stack;
             pulledFrom = null;
             onUnitStackClicked?.Invoke(stack);

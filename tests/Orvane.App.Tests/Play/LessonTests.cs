@@ -268,6 +268,56 @@ public class LessonTests
         }
     }
 
+    [Fact]
+    public void A_lesson_says_why_other_stacks_cannot_move_before_the_marked_one()
+    {
+        using var play = new PlayedProgram(hand);
+        bool isTold = false;
+        playLessons(
+            play,
+            _ => null,
+            lastTurn: 3,
+            beforeEach: () =>
+            {
+                var map = play.scene.map;
+                if (isTold || map.highlightedUnitView is not { } marked)
+                    return;
+                var other = ((ZUN_MovementPhase)play.sc.phases.current)
+                    .notMovedUnits!.Select(map.anchorUnitView)
+                    .FirstOrDefault(stack => stack != null && stack != marked && map.isInView(stack.position));
+                if (other == null)
+                    return;
+                hand.click(other);
+                isTold = hand.all<Label>(label => label.isSeen && label.text == L.str("HUD_MarkedStackFirst")).Any();
+                Assert.True(isTold);
+                Assert.NotEqual(other, map.selectedUnitView);
+            }
+        );
+        Assert.True(isTold);
+    }
+
+    /// <summary>Some lessons hide the button that ends the phase. If the other button took its place, a player who clicks there several
+    /// times would end the phase by mistake in a later lesson.</summary>
+    [Fact]
+    public void The_button_for_the_next_stack_never_moves_to_the_place_of_the_button_that_ends_the_phase()
+    {
+        using var play = new PlayedProgram(hand);
+        HashSet<(bool canEnd, float height)> seen = [];
+        playLessons(
+            play,
+            _ => null,
+            lastTurn: 5,
+            beforeEach: () =>
+            {
+                hand.run(.1f);
+                if (hand.all<StackCycleButton>(button => button.isSeen).FirstOrDefault() is { } next)
+                    seen.Add((play.scene.hud.nextPhaseButton.visible, next.windowCenter.Y));
+            }
+        );
+        Assert.Equal([false, true], seen.Select(one => one.canEnd).Order());
+        Assert.Single(seen.Select(one => one.height).Distinct());
+    }
+
     /// <summary>Leaves the war before each move and continues it. Lesson, arrow, button and log must then be the same as before.</summary>
     [Fact]
     public void Leaving_and_continuing_a_war_keeps_its_lesson_its_arrow_and_its_log()
