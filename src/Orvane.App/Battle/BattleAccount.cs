@@ -11,6 +11,12 @@ sealed class BattleAccount
         // Looks in the record of the battle to see whether the leader has died. The unit itself cannot tell, because dead units are reset
         // when they leave the map.
         hasLostLeader = leader != null && (battle.killedUnits?.contains(leader) == true || battle.lostAboard?.contains(leader) == true);
+        // A wounded leader can still be lost after the battle. The report then names him with the units that were lost in the retreat.
+        isLeaderWounded =
+            leader != null
+            && !hasLostLeader
+            && battle.woundedUnits?.contains(leader) == true
+            && battle.lostInRetreat?.contains(leader) != true;
         isWinner = side != null && side == victorOf(battle);
         isLoser = !isWinner && victorOf(battle) != null;
         isRouted = battle.loserRouted && side == battle.loserSide;
@@ -64,6 +70,9 @@ sealed class BattleAccount
     public QV_NationSide? side { get; }
     public QV_Unit? leader { get; }
     public bool hasLostLeader { get; }
+
+    /// <summary>Whether the leader was wounded in this battle and survived. He may have recovered since.</summary>
+    public bool isLeaderWounded { get; }
     public bool isWinner { get; }
     public bool isLoser { get; }
     public bool isRouted { get; }

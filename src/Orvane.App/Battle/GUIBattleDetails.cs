@@ -95,6 +95,11 @@ sealed class BattleReport : Column
         foreach (var account in new[] { attacker, defender })
             if (account is { hasLostLeader: true, leader: { } fallen })
                 lines.add(FightPlace.line("dead", L.str("Battle_Details_Leader_Killed"), nameAndWorth(fallen)));
+            else if (account is { isLeaderWounded: true, leader: { } wounded })
+                lines.children.Add([
+                    FightPlace.line("leader", L.str("Battle_Details_Leader_Wounded"), L.str(wounded.name)),
+                    new Label(L.str("Battle_Details_Leader_Wounded_Desc")) { font = Cuts.note, wrap = true },
+                ]);
 
         children.Add([
             new Label(L.str(battle.region?.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },

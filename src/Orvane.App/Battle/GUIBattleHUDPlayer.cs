@@ -164,14 +164,17 @@ sealed class GUIBattleHUDPlayer : Node
         if (!modifiers.hasChildren)
             modifiers.add(new Label(L.str("Battle_Bonus_Value_Empty")) { font = causes, color = Palette.secondary });
         added.text = L.str(addedTo);
+        added.tip = total.tip = hasAircraft ? L.str("Battle_Added_Aircraft") : null;
         int counted = ShotStrength.counted(sum);
         total.text = Sums.added(counted) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
 
-    // The key of the text beside the sum of the modifiers. The sum does not count for aircraft. If the side has any, the text therefore
-    // names the units for which it counts.
+    bool hasAircraft => battle[role].units.Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Air });
+
+    // The key of the text beside the sum of the modifiers. Only some of the modifiers count for aircraft, so their sum may be different. If
+    // the side has aircraft, the text therefore names the units for which the sum counts.
     string addedTo =>
-        !battle[role].units.Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Air }) ? "Battle_Added"
+        !hasAircraft ? "Battle_Added"
         : battle.domain == DomainType.Sea ? "Battle_AddedAtSea"
         : "Battle_AddedOnLand";
 

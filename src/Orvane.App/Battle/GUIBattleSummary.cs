@@ -117,11 +117,12 @@ sealed class GUIBattleSummary : GUIScene
             new Label(
                 account.leader == null ? ""
                 : account.hasLostLeader ? L.str("Battle_LeaderLoss_Killed_Phase_Desc", L.str(account.leader.name))
+                : account.isLeaderWounded ? L.str("Battle_LeaderLoss_Wounded_Phase_Desc", L.str(account.leader.name))
                 : L.str(account.leader.name)
             )
             {
                 font = Cuts.caption,
-                color = account.hasLostLeader ? Palette.alarm : Palette.secondary,
+                color = account.hasLostLeader || account.isLeaderWounded ? Palette.alarm : Palette.secondary,
                 overflow = Overflow.Cut,
             },
             new Space(),

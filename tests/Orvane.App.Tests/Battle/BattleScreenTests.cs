@@ -257,6 +257,56 @@ public class BattleScreenTests
         Assert.True(account.hasLostLeader);
     }
 
+    /// <summary>The fate of Captain Rede is fixed by two dice after the battle: the first one hits him, the second one decides.</summary>
+    [Theory]
+    [InlineData(6, "Leader wounded", "Captain Rede is wounded")]
+    [InlineData(7, "Leader killed", "Captain Rede has fallen")]
+    public void The_reports_of_a_battle_tell_what_happened_to_a_leader(int die, string line, string fate)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.NavalMovement);
+        play.scene.listeners.Add(new DiceForLeaders(9, die));
+        attackAtSea(play);
+        play.fightUntil(byKeys: false, () => hand.stage.screens.top is GUIBattleDetails);
+        hand.run(1);
+        hand.click(hand.find<FightEntry>(entry => entry.region?.name == "Ide Strait"));
+        hand.run(1);
+
+        string[] report = [.. hand.find<BattleReport>().all<Label>().Select(label => label.text)];
+        Assert.Contains(line, report);
+        Assert.Equal(line == "Leader wounded", report.Contains(L.str("Battle_Details_Leader_Wounded_Desc")));
+        hand.click(hand.button(L.str("Fights_WholeBattle")));
+        hand.run(1);
+        Assert.Contains(hand.stage.screens.top!.all<Label>(), label => label.text == fate);
+    }
+
+    /// <summary>Fixes the dice that decide the fate of the leaders after a battle.</summary>
+    sealed class DiceForLeaders(params int[] dice) : IWarListener
+    {
+        public Task show(IReadOnlyList<GameEvent> happened)
+        {
+            foreach (var began in happened.OfType<BattleStepBegan>().Where(began => began.step == BattlePhaseType.LeaderLoss))
+            {
+                began.battle.addModificator(
+                    new(
+                        ModificatorEffectType.BattleForceDices,
+                        ModificatorType.Alteration,
+                        ModificatorDurationType.NextPhase,
+                        "",
+                        0,
+                        isInternal: true
+                    )
+                    {
+                        strings = [.. dice.Select(die => $"{die}")],
+                    }
+                );
+                began.battle.updateForcedDices();
+            }
+            return Task.CompletedTask;
+        }
+    }
+
     /// <summary>Units of two enemy sides may have defended the region together. Their losses are counted together.</summary>
     [Fact]
     public void The_battle_summary_shows_the_units_of_a_third_side()

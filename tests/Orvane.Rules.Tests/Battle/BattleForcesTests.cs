@@ -90,6 +90,22 @@ public class BattleForcesTests
     }
 
     [Fact]
+    public void Trenches_weaken_aircraft_that_fire_at_aircraft_but_not_sky_guns()
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit plane = Some.fighter(DomainType.Air, factor: 4),
+            gun = Some.fighter(),
+            dugIn = Some.fighter();
+        gun.addCombatDomain(DomainType.Air, 4, 4, canFight: true, isLeader: false);
+        dugIn.setEntrenched(true);
+        var battle = Some.battle(sc, [plane, gun], [dugIn]);
+
+        battle.updateBonus();
+
+        Assert.Equal([3, 4], new[] { plane, gun }.Select(unit => unit.combatFactor(DomainType.Air, BattleRole.Attacker, true)));
+    }
+
+    [Fact]
     public void Anti_cavalry_units_lower_the_cavalry_bonus_and_missiles_give_one()
     {
         var (sc, _) = Some.duel();
