@@ -31,7 +31,7 @@ partial class Map
             view.updateAnchorsView();
     }
 
-    /// <summary>Shows a text on a region for a few seconds. It replaces an earlier text on this region.</summary>
+    /// <summary>Shows a text on a region for a few seconds, a long one for longer. It replaces an earlier text on this region.</summary>
     /// <param name="goesOn">Whether to add the text to the earlier one instead of replacing it.</param>
     /// <param name="panels">The width of the panels at each edge of the window, in stage units. They must not cover the text.</param>
     public void tell(RegionView view, string text, bool goesOn = false, Edges panels = default)
@@ -64,7 +64,8 @@ partial class Map
         notes.add(note);
         note.position = windowPlace(view.position) / stage.scale - new Vector2(90, 70);
         keepInWindow(note, panels);
-        note.play(Tween.sequence(Tween.pause(3), note.fadeTo(0, .5f).then(note.remove)));
+        // Most people read about 18 letters per second.
+        note.play(Tween.sequence(Tween.pause(MathF.Max(3, text.Length / 18f)), note.fadeTo(0, .5f).then(note.remove)));
     }
 
     sealed class Note(RegionView view, string text) : Node

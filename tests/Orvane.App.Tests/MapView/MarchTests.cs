@@ -476,8 +476,22 @@ public class MarchTests
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
         war.march(war.region("Iskerry").unitViews[0], "Sallowfield");
         Assert.True(war.region("Sallowfield").region.isInBattle);
-        war.draw(war.region("Marrowford").unitViews[0], "Iskerry");
-        Assert.Contains(L.str("March_NoWayBack", 2), tip);
+        war.draw(war.region("Marrowford").unitViews[0]);
+        string warning = L.str("March_NoWayBack", 2);
+        var goal = war.region("Iskerry");
+        // Units in a town take up no room outside it.
+        war.pull(goal.structureView!.windowCenter);
+        Assert.Contains(L.str("Movement_Load_In_Structure"), tip);
+        Assert.DoesNotContain(warning, tip);
+        var open = Outline.strew(goal.outline, 12, 8, 0).MaxBy(place => Vector2.Distance(place, goal.structureView.position));
+        war.pull(war.map.windowPlace(open));
+        Assert.Contains(warning, tip);
+
+        // After a quick drop the player has not read the tip, so the map tells it too, long enough to read it.
+        hand.stage.pointer.release();
+        hand.run(4);
+        Assert.Empty(hand.all<LoadTip>());
+        Assert.Contains(hand.all<Label>(), label => label.text == warning);
     }
 
     /// <summary>Everybody sees the counter of a hidden stack, but not what it is. If arriving ships find it, the whole fleet in that sea has

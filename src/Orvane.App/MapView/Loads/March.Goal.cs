@@ -15,6 +15,7 @@ partial class March
         /// <summary>A warning about the stack that the units would join. Empty if there is none.</summary>
         public string advice { get; init; } = "";
         public bool isClosed { get; init; }
+        public bool isInTown => target is RegionAnchorStructureView;
 
         /// <summary>The card that has closed the town for these units. Null if no card has.</summary>
         public QV_Card? card { get; init; }
@@ -170,7 +171,7 @@ partial class March
             tip.show(under.title, null, false, goal.words);
             return;
         }
-        string words = MarchWords.of(plan, under, goal.words, isInside: goal.target is RegionAnchorStructureView, goal.advice);
+        string words = MarchWords.of(plan, under, goal.words, isInside: goal.isInTown, goal.advice);
         tip.show(
             under.title,
             goal.target != null ? "load" : StateIcons.of(plan.state),
@@ -199,7 +200,15 @@ partial class March
         if (under != null && plan.cardAgainst(under.region) is { } card)
             map.onForbiddenByCard?.Invoke(card);
         if (goal?.order is { } move)
-            return order(move);
+        {
+            string warning = goal.isInTown ? "" : MarchWords.blockedRetreat(plan, under!.region);
+            if (!order(move))
+                return false;
+            // A quick player has not read the text beside the pointer. This warning still helps now, because units can often move on and make
+            // room again.
+            map.tell(under!, warning);
+            return true;
+        }
         // If the units cannot stay at this place, shows the reason on the map. The text beside the pointer has disappeared by now, often
         // before the player could read it.
         if (under != null && goal != null)

@@ -72,7 +72,7 @@ static partial class MarchWords
 
     /// <summary>Warns that these units would take the room that others need to come back, if their attack from the goal fails. Otherwise
     /// empty.</summary>
-    static string blockedRetreat(MovementManager plan, QV_Region goal) =>
+    public static string blockedRetreat(MovementManager plan, QV_Region goal) =>
         plan is { moveDomain: DomainType.Land, state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
         && GM.nationSides.sideFor(plan.movingStack) is { } side
         && WaysOut.crowdedOut(goal, plan.movingStack, side) is > 0 and var lost

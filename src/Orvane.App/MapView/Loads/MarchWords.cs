@@ -72,9 +72,11 @@ static partial class MarchWords
     {
         yield return noRetreat(plan, under.region);
         yield return garrison(plan, under);
-        yield return blockedRetreat(plan, under.region);
         if (!isInside)
+        {
+            yield return blockedRetreat(plan, under.region);
             yield return hunger(plan, under.region);
+        }
         yield return undefended(plan);
         yield return dangerOnWay(plan, "March_FightersOnWay", place => mayMeetFighters(plan, place));
         yield return dangerOnWay(plan, "March_GunsOnWay", place => plan.path!.state(place) == MoveSelectedAntiAircraft);
