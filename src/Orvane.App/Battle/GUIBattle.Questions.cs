@@ -141,13 +141,23 @@ partial class GUIBattle
     {
         bool isNear = await diceButton.choose(
             L.str("Battle_Range_Title", nameOf(question.role)),
-            L.str("Battle_Range_Text", -SharedData.combatNavalLongRangeModificatorValue),
+            effectOfLongRange(question.losses.attacker, question.losses.defender),
             battle[question.role].nationSide,
             "Battle_Range_Short",
             "Battle_Range_Long",
             "away"
         );
         question.choose(longRange: !isNear);
+    }
+
+    string effectOfLongRange(int ofAttacker, int ofDefender)
+    {
+        int usual = -SharedData.combatNavalLongRangeModificatorValue;
+        return ofAttacker == usual && ofDefender == usual
+            ? L.str("Battle_Range_Text", usual)
+            : L.str("Battle_Range_Each", nameOf(BattleRole.Attacker), ofAttacker, nameOf(BattleRole.Defender), ofDefender)
+                + "\n"
+                + L.str("Battle_Range_Limit", SharedData.combatFactorMaxModificator);
     }
 
     // Ends open questions, because the player may close the battle by leaving the war, without an answer.

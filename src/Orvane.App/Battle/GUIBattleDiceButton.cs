@@ -24,6 +24,18 @@ sealed class GUIBattleDiceButton : Node
         anchor = Anchor.top,
         maxWidth = wide - 48,
     };
+
+    // The text below the buttons. It fills the place where the buttons for the dice are at other times.
+    readonly Label note = new()
+    {
+        font = Cuts.caption.sized(15.5f),
+        color = Palette.secondary,
+        wrap = true,
+        align = Anchor.center,
+        anchor = Anchor.top,
+        maxWidth = wide - 48,
+        height = 60,
+    };
     readonly DiceButton die = new(124);
     readonly DieOdds odds = new(278);
     readonly Row dice;
@@ -73,7 +85,7 @@ sealed class GUIBattleDiceButton : Node
         first.clicked = () => choice?.TrySetResult(true);
         second.clicked = () => choice?.TrySetResult(false);
         die.clicked = () => choice?.TrySetResult(true);
-        children.Add(new Column { stretch = Stretch.Both, children = { head, text, new Space(), dice, new Space(), buttons } });
+        children.Add(new Column { stretch = Stretch.Both, children = { head, text, new Space(), dice, new Space(), buttons, note } });
         tell("", "");
     }
 
@@ -90,6 +102,7 @@ sealed class GUIBattleDiceButton : Node
     void write(string title, string text, QV_NationSide? asked)
     {
         (this.title.text, this.text.text) = (title, text);
+        (this.text.visible, note.visible) = (true, false);
         // Long texts have a smaller font, so that enough room is left for the die.
         this.text.font = Cuts.caption.sized(text.Length > longText ? 13.5f : 15.5f);
         flag.visible = asked != null;
@@ -116,12 +129,18 @@ sealed class GUIBattleDiceButton : Node
         return await ask(isOneOfMany ? "Battle_RollEach" : "Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
     }
 
-    /// <summary>Asks the player to choose between two buttons. Returns true for the `usual` one.</summary>
+    /// <summary>Asks the player to choose between two buttons. Returns true for the `usual` one. The buttons are higher than those for the
+    /// dice, and the other one has no letter key. Otherwise a player who is used to rolling all dice at once might choose it by
+    /// mistake.</summary>
     public async Task<bool> choose(string title, string text, QV_NationSide? asked, string usual, string other, string otherIcon)
     {
-        tell(title, text, asked);
-        height = 170;
-        return await ask(usual, "confirm", other, otherIcon);
+        tell(title, "", asked);
+        (note.text, note.visible, this.text.visible) = (text, true, false);
+        height = 190;
+        second.shortcut = null;
+        bool isUsual = await ask(usual, "confirm", other, otherIcon);
+        second.shortcut = Keys.A;
+        return isUsual;
     }
 
     async Task<bool> ask(string usual, string icon, string? other, string otherIcon = "next-phase")

@@ -65,6 +65,23 @@ public partial class BattleController
             addModificator(far, role);
     }
 
+    /// <summary>Returns by how much long range would weaken each fleet in the next round. A fleet whose changes of strength already add up to
+    /// more than the limit loses less than usual, or nothing.</summary>
+    public (int attacker, int defender) lossesAtLongRange()
+    {
+        // The other modifiers of the round are needed only for this calculation. Until the round begins, players must not see them.
+        updateBonus();
+        var losses = (lossOf(attacker), lossOf(defender));
+        resetBonus();
+        return losses;
+
+        static int lossOf(BattleSide side)
+        {
+            int near = sumForCombat(side.modifiers);
+            return ShotStrength.counted(near) - ShotStrength.counted(near + SharedData.combatNavalLongRangeModificatorValue);
+        }
+    }
+
     /// <summary>Places the modifiers for anti-aircraft guns that fire at passing aircraft. The aircraft count as the attacker.</summary>
     public void antiAircraftBattleModifier()
     {

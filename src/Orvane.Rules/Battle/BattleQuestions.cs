@@ -44,6 +44,9 @@ public sealed class RangeToFight(BattleController battle, BattleRole role) : Que
 {
     public BattleController battle { get; } = battle;
     public BattleRole role { get; } = role;
+
+    /// <summary>By how much long range would weaken each fleet in the next round.</summary>
+    public (int attacker, int defender) losses { get; } = battle.lossesAtLongRange();
     public bool? longRange { get; private set; }
     public override bool isAnswered => longRange != null;
 

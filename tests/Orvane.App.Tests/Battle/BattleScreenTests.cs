@@ -160,8 +160,26 @@ public class BattleScreenTests
             .ToList();
         Assert.Equal(2, sums.Count);
         Assert.All(sums, sum => Assert.Equal(sum[0], sum.Skip(1).Sum()));
-        play.press(byKeys ? Keys.A : null, hand.button(L.str("Battle_Range_Long")));
+        // Players click "All at once" from habit, and press its key. Neither may choose a range that weakens their fleet.
+        var away = hand.button(L.str("Battle_Range_Long"));
+        float lowerEdge = away.windowPoint(away.size).Y;
+        hand.tap(Keys.A);
+        hand.run(1);
+        Assert.True(play.canPress("Battle_Range_Long"));
+        if (byKeys)
+        {
+            hand.runUntil(() =>
+            {
+                if (hand.stage.keyboard.focus != away)
+                    hand.tap(Keys.Right);
+                return hand.stage.keyboard.focus == away;
+            });
+            hand.tap(Keys.Enter);
+        }
+        else
+            hand.click(away);
         play.fightUntil(byKeys, () => play.canPress("Battle_RollAll"));
+        Assert.True(lowerEdge <= hand.button(L.str("Battle_RollAll")).windowPoint(Vector2.Zero).Y);
         var battle = ((ZUN_PhaseBattle)play.sc.phases.current).battleCtlr!;
         Assert.All(new[] { battle.attacker, battle.defender }, side =>
             Assert.Contains(side.modifiers!.list, one => one.valueAsInt() == SharedData.combatNavalLongRangeModificatorValue)

@@ -471,6 +471,44 @@ public class BattleFightTests
         Assert.Equal((winner, isFar ? 2 : 4), (first.role, first.combatFactor));
     }
 
+    /// <summary>The defender has no leader, so the attacker's leader weakens it by his morale. A card helps the attacker. All changes of a
+    /// fleet count 4 at most.</summary>
+    [Theory]
+    [InlineData(0, 0, 2, 2), InlineData(3, 0, 2, 1), InlineData(5, 0, 2, 0), InlineData(3, 5, 1, 1), InlineData(5, 7, 0, 0)]
+    public async Task The_question_about_the_range_says_how_much_each_fleet_loses(int morale, int byCard, int attacker, int defender)
+    {
+        List<(int attacker, int defender)> told = [];
+        var near = await strengths(longRange: false);
+        var far = await strengths(longRange: true);
+
+        Assert.All(told, losses => Assert.Equal((attacker, defender), losses));
+        Assert.Equal((attacker, defender), (near.attacker - far.attacker, near.defender - far.defender));
+
+        async Task<(int attacker, int defender)> strengths(bool longRange)
+        {
+            var (sc, seen) = Some.duel(people: "Red", answering: question =>
+            {
+                if (question is RangeToFight range)
+                {
+                    told.Add(range.losses);
+                    range.choose(longRange);
+                }
+                return question.isAnswered;
+            });
+            QV_Unit[] fleet = [Some.fighter(DomainType.Sea, factor: 4)];
+            if (morale > 0)
+                fleet = [.. fleet, Some.leader(domain: DomainType.Sea, factor: 0, moral: morale)];
+            var battle = Some.battle(sc, fleet, [Some.fighter(DomainType.Sea, factor: 5)], DomainType.Sea);
+            battle.addModificator(Some.ofCard(ModificatorEffectType.AttackModifier, byCard, Guid.NewGuid()), BattleRole.Attacker);
+            fixDice(battle, 5, 4);
+            await new BattleFight(sc, battle).fight();
+            var shots = seen.events.OfType<UnitFired>().ToList();
+            return (strengthOf(BattleRole.Attacker), strengthOf(BattleRole.Defender));
+
+            int strengthOf(BattleRole role) => shots.First(shot => shot.role == role).combatFactor;
+        }
+    }
+
     /// <summary>The first dice are those of the two attackers and of the defender. A 0 hits, a 9 misses.</summary>
     [Theory]
     [InlineData(ModificatorEffectType.BattleExtraStepLosses, BattleRole.Attacker, 1)]
