@@ -75,7 +75,7 @@ public partial class CardsAI
         // The defender wins as long as fortress guns stand, whatever the losses.
         if (role == BattleRole.Attacker && opponents.withoutPanic().hasBunker())
             return false;
-        return foresee(battle, () =>
+        return battle.foresee(() =>
         {
             int byUs = hitValue(battle, own, role),
                 byThem = hitValue(battle, opponents, battle.otherSide(role));
@@ -86,7 +86,7 @@ public partial class CardsAI
     /// <summary>Whether the defender must expect to be destroyed, to flee first, or to lose at
     /// least twice as much as the attacker.</summary>
     static bool shouldRetreat(BattleController battle, QV_UnitStack own, QV_UnitStack opponents) =>
-        !own.isEmpty && !opponents.isEmpty && foresee(battle, () => isHopeless(battle, own, opponents));
+        !own.isEmpty && !opponents.isEmpty && battle.foresee(() => isHopeless(battle, own, opponents));
 
     static bool isHopeless(BattleController battle, QV_UnitStack own, QV_UnitStack opponents)
     {
@@ -100,16 +100,6 @@ public partial class CardsAI
         float ourHold = hold(battle.unitMoral(BattleRole.Defender), hitsByThem, own);
         float theirHold = hold(battle.unitMoral(BattleRole.Attacker), hitsByUs, opponents);
         return ourHold < retreatRoutThreshold && ourHold < theirHold || hitsByThem >= hitsByUs * retreatPointsThreshold;
-    }
-
-    /// <summary>Judges the battle with the modifiers that the next round will have, and then removes them again. Otherwise a human opponent
-    /// would see them before the round begins.</summary>
-    static bool foresee(BattleController battle, Func<bool> judge)
-    {
-        battle.updateBonus();
-        bool answer = judge();
-        battle.resetBonus();
-        return answer;
     }
 
     /// <summary>How many hits and panics the units will probably cause in a round, in percent: 100 stands for one.</summary>

@@ -29,7 +29,17 @@ public partial class BattleController
                 unit.removeBattleSpecificCFModificators();
     }
 
-    public void resetBonus()
+    /// <summary>Calculates something with the modifiers that the next round will have, and removes them again. Otherwise players would see
+    /// them before the round begins.</summary>
+    public T foresee<T>(Func<T> calculate)
+    {
+        updateBonus();
+        var result = calculate();
+        resetBonus();
+        return result;
+    }
+
+    void resetBonus()
     {
         foreach (var role in bothRoles)
         {

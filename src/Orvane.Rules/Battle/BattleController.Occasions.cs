@@ -69,11 +69,7 @@ public partial class BattleController
     /// more than the limit loses less than usual, or nothing.</summary>
     public (int attacker, int defender) lossesAtLongRange()
     {
-        // The other modifiers of the round are needed only for this calculation. Until the round begins, players must not see them.
-        updateBonus();
-        var losses = (lossOf(attacker), lossOf(defender));
-        resetBonus();
-        return losses;
+        return foresee(() => (lossOf(attacker), lossOf(defender)));
 
         static int lossOf(BattleSide side)
         {
