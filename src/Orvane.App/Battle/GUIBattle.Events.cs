@@ -188,9 +188,11 @@ partial class GUIBattle
     /// name. If it was a card, it is only the card's title.</summary>
     string causeOf(LossTaken loss)
     {
-        string name = nameOf(loss.by);
+        string name = nameOf(loss.by),
+            side = L.nameOf(sc.nationSides.sideFor(loss.by.nation));
         bool isUnit = bothRoles.Any(role => battle[role].units.Any(unit => nameOf(unit) == name));
-        return isUnit ? L.str("Battle_Log_UnitOf", name, L.nameOf(sc.nationSides.sideFor(loss.by.nation))) : name;
+        // Some names already contain the side, for example "2nd Lancers (Velmar)".
+        return isUnit && !name.Contains(side) ? L.str("Battle_Log_UnitOf", name, side) : name;
     }
 
     Task leave(BattleRole role, QV_Unit unit, bool isLost)
