@@ -60,17 +60,21 @@ finally
 }
 
 // The system ends the program with a signal when the player logs out, presses Ctrl+C in the console or closes the console. The program then
-// saves the war and ends, as if the player had closed the window. If the window no longer reacts, a second signal ends the program at once.
+// saves the war and ends, as if the player had closed the window. If the window has not reacted for two seconds, another signal ends the
+// program at once. An earlier one does not, because the system and the console may both send one when the console closes.
 static PosixSignalRegistration saveBefore(PosixSignal signal, GlobalManager program)
 {
-    bool isUnheard = false;
+    const int patience = 2000;
+    long unheardSince = 0;
     return PosixSignalRegistration.Create(signal, end =>
     {
-        end.Cancel = !isUnheard;
-        isUnheard = true;
+        // Two signals can arrive at the same time, on two threads.
+        long now = Environment.TickCount64,
+            first = Interlocked.CompareExchange(ref unheardSince, now, 0);
+        end.Cancel = first == 0 || now - first < patience;
         program.stage.loop.post(() =>
         {
-            isUnheard = false;
+            unheardSince = 0;
             program.quit().unawaited();
         });
     });

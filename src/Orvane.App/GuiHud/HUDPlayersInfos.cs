@@ -104,8 +104,8 @@ sealed class HUDPlayersInfos : Node
             scene.signal(change > 0 ? PathGameData.soundTensionRises : PathGameData.soundTensionFalls);
 
         var next = sc.nextPlayer(player, false);
-        enemyNationA.setPlayer(next);
-        enemyNationB.setPlayer(sc.players.count > 2 && sc.nextPlayer(next, false) is { } other && other != player ? other : null);
+        enemyNationA.setPlayer(next, scenario);
+        enemyNationB.setPlayer(sc.players.count > 2 && sc.nextPlayer(next, false) is { } other && other != player ? other : null, scenario);
     }
 
     /// <summary>Shows the victory points and, if they can win the war, how many it takes and from which turn on.</summary>
@@ -208,13 +208,17 @@ sealed class HUDEnemyNation : Row
         visible = false;
     }
 
-    public void setPlayer(QV_Player? player)
+    public void setPlayer(QV_Player? player, QV_ScenarioModel scenario)
     {
         visible = player != null;
         if (player == null)
             return;
+        string goal =
+            player.nationSide is { winningScore: > 0 } side && scenario.nextTurnToWinByPoints(side) != null
+                ? $"\n{Sums.pair(L.str("HUD_PointsToWin"), side.winningScore)}"
+                : "";
         tipContent = Tooltip.of(
-            $"{L.str("Tooltip_OpposingNationShield", L.str(player.name))}\n{Sums.pair(L.str("General_Treasury_Cap"), player.treasury)}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}"
+            $"{L.str("Tooltip_OpposingNationShield", L.str(player.name))}\n{Sums.pair(L.str("General_Treasury_Cap"), player.treasury)}{goal}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}"
         );
         victoryPoints.show(player.victoryPoints);
         cards.show(player.cardsInHandCount);

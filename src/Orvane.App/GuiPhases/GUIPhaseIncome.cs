@@ -63,14 +63,16 @@ sealed class GUIPhaseIncome : GUIScene
                 {
                     note = changed(
                         region => ZUN_PhaseIncome.yieldsIncome(region) ? region.income - region.baseIncome : 0,
-                        region => ZUN_PhaseIncome.yieldsIncome(region) ? -region.bombedCountRegion : 0
+                        region => ZUN_PhaseIncome.yieldsIncome(region) ? -region.bombedCountRegion : 0,
+                        region => ZUN_PhaseIncome.yieldsIncome(region) ? 0 : -region.income
                     ),
                 },
                 new IncomeFigure("capital", L.str("Income_Towns"), Sums.change(now.structuresIncome), ofTowns)
                 {
                     note = changed(
                         region => region.structure is { } town ? town.productionIncome - town.baseIncome : 0,
-                        region => -region.bombedCountStructure
+                        region => -region.bombedCountStructure,
+                        byShips: _ => 0
                     ),
                 },
                 new IncomeFigure("card", L.str("Income_Cards"), Sums.change(now.cardsIncome), () => lines(phase.cardRegularIncomeDetails)),
@@ -82,15 +84,20 @@ sealed class GUIPhaseIncome : GUIScene
         return all;
     }
 
-    // Returns a text that says how much of the income from regions or towns comes from cards, and how much was lost because of bombs. The
-    // number beside the text already includes both.
-    string changed(Func<QV_Region, int> byCards, Func<QV_Region, int> byBombs)
+    // Returns a text that says how much of the income from regions or towns comes from cards, and how much was lost because of bombs and
+    // enemy ships. The number beside the text already includes all this.
+    string changed(Func<QV_Region, int> byCards, Func<QV_Region, int> byBombs, Func<QV_Region, int> byShips)
     {
         if (phase.regionIncomeDetails == null)
             return "";
         return string.Join(
             ", ",
-            new (string key, int sum)[] { ("Income_ByCards", own.Sum(byCards)), ("Income_ByBombs", own.Sum(byBombs)) }
+            new (string key, int sum)[]
+            {
+                ("Income_ByCards", own.Sum(byCards)),
+                ("Income_ByBombs", own.Sum(byBombs)),
+                ("Income_ByShips", own.Sum(byShips)),
+            }
                 .Where(one => one.sum != 0)
                 .Select(one => L.str(one.key, Sums.change(one.sum)))
         );

@@ -15,7 +15,14 @@ sealed class IncomeFigure : Control
 
     readonly Label title = new() { font = Cuts.caption.sized(17), overflow = Overflow.Shrink },
         figure = new() { font = Cuts.row.sized(19) },
-        small = new() { font = Cuts.caption, visible = false },
+        small =
+            new()
+            {
+                font = Cuts.caption,
+                wrap = true,
+                stretch = Stretch.Width,
+                visible = false,
+            },
         parts =
             new()
             {

@@ -253,7 +253,10 @@ partial class RegionView
 
         void invite(object host, QV_UnitStack units, Vector2 place)
         {
-            var able = units.withoutDead().withoutMoveLocked().withoutImmobile(true);
+            var able = units.withoutDead().withoutMoveLocked();
+            // Troops can land even if they have used up their moves to go aboard. If others on the ship have moves left, those land first.
+            if (domain != DomainType.Land || host is QV_Structure || !able.allImmobile(true))
+                able = able.withoutImmobile(true);
             able.removeAll(unit => all.Exists(one => one.units.contains(unit)));
             if (!able.isEmpty)
                 all.Add(new(host, able, isTaken(place) ? beside(place) : place));

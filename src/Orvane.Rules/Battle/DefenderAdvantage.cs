@@ -87,7 +87,7 @@ public sealed record DefenderAdvantage(
     /// <summary>Returns how the penalty for commanding too many units will change once the leader has arrived with these units.</summary>
     static int gradeChange(QV_Unit? leader, QV_UnitStack units, QV_Region region)
     {
-        if (leader == null || region.contains(leader, true, true))
+        if (leader == null || region.contains(leader, false, true))
             return 0;
         var led = units.withMainMoveDomain(region.domain);
         // If a leader of higher rank is aboard a ship, that leader gets the penalty, and the penalty of this leader does not change.

@@ -32,6 +32,25 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
+    /// <summary>Going aboard uses up all moves, but a landing is possible without any.</summary>
+    [Fact]
+    public void Troops_that_have_just_gone_aboard_can_be_dragged_ashore()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var (port, gulf) = (war.region("Port Aldane"), war.region("Ambry Gulf"));
+        var troops = port.unitViews[0].units;
+        war.draw(port.unitViews[0]);
+        war.pull(gulf.unitViews[0].windowCenter);
+        hand.stage.pointer.release();
+        hand.run(4);
+        Assert.True(gulf.region.contains(troops, false, true));
+
+        war.march(gulf.unitViewFor(troops)!, "Iskerry");
+        Assert.True(war.region("Iskerry").region.contains(troops, false, false));
+        Assert.Null(gulf.unitViewFor(troops));
+    }
+
     /// <summary>Without this warning the player would notice only two turns later that his units are not supplied.</summary>
     [Theory]
     [InlineData(true, "Hethe", "Greyfell")]

@@ -150,6 +150,24 @@ public class ReinforcementTests
         Assert.Equal((true, false), (free.canBeApplied(sc, true, 0), bound.canBeApplied(sc, true, 0)));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Reinforcements_in_a_town_join_the_battle_outside_unless_it_is_a_fortress(bool isFortress)
+    {
+        var town = Some.structure(sc, hill);
+        (town.nation, town.isFortification) = (red.mainNation, isFortress);
+        var late = waiting("late");
+        hill.openBattle();
+        place(
+            new Reinforcement(red, Some.stack(late), new QV_RegionList(hill), 1, null, false, false)
+            {
+                ifRegionHasStructure = true,
+                structureType = StructureTypeCondOption.AnyStructure,
+                arrivesInRegionStructure = true,
+            }
+        );
+        Assert.Equal(!isFortress, hill.unitsAllied(red, false).contains(late));
+    }
+
     [Fact]
     public void Reinforcements_can_arrive_in_the_town_or_wait_to_be_bought()
     {

@@ -27,8 +27,8 @@ static class FogWatch
 
     static IEnumerable<string> onMap(GameScene scene, QV_NationSide side, HashSet<QV_Region> seen)
     {
-        // While something moves, the map does not show the current state yet.
-        bool rests = scene.hud.isAwaitingPlayer && !scene.map.isMoving;
+        // While something moves, the map does not show the current state yet. It shows a change of the options once the menu has closed.
+        bool rests = scene.hud.isAwaitingPlayer && !scene.map.isMoving && !scene.stage!.screens.all.Any(screen => screen is InGameMenu);
         foreach (var view in scene.map.views)
         {
             if (rests && scene.map.watcher == side && view.isUnderFOW == seen.Contains(view.region))

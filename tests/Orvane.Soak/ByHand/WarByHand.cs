@@ -69,7 +69,13 @@ sealed class WarByHand(int seed, string scenario, int lines)
                 faults.AddRange(hand.strays);
                 acts++;
                 look();
-                if (talk == null && (leaver ??= new(new(seed), used, isByEmail ? null : log)).leave(play) is { } fault)
+                // Leaving gives up an unfinished choice of cards. In a long phase the war is no longer left, because a choice of many cards
+                // might never end.
+                if (
+                    talk == null
+                    && actsHere < longestPhase / 2
+                    && (leaver ??= new(new(seed), used, isByEmail ? null : log)).leave(play) is { } fault
+                )
                     faults.Add(fault);
                 if (talk != null && war is { scene: not null })
                 {

@@ -93,7 +93,7 @@ static partial class FirstSmoke
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
                 during("PreSiege"), picture("siege"), stop),
             say("The turn ends | Le tour s'achève",
-                "Sorrin plays next, and two weeks pass. To read what has happened, click the list at the top right. | Sorrin joue ensuite, et deux semaines passent. Pour lire ce qui s'est passé, cliquez sur la liste en haut à droite.",
+                "Sorrin plays next, and two weeks pass. In your next turn you can read what has happened: click the list at the top right. | Sorrin joue ensuite, et deux semaines passent. À votre prochain tour, cliquez sur la liste en haut à droite pour lire ce qui s'est passé.",
                 during("EndTurn")));
 
         ordersIf(c.standing("Marshal Hale", "Marrowford"), 2, "Orders: Men and Money | Ordres : des hommes et de l'argent",
@@ -154,10 +154,10 @@ static partial class FirstSmoke
                 "Ships move like armies, from sea to sea. Drag Captain Rede along the arrow, around Cape Ide and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede le long de la flèche, autour du cap d'Ide, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
                 during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Fleet against fleet | Flotte contre flotte",
-                "First each side rolls a die for the better position, and good captains help. The side that wins it fires first and, in its own turn, chooses the range: at long range both fleets are weaker. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Le camp qui l'obtient tire le premier et, à son propre tour, choisit la distance : de loin, les deux flottes sont plus faibles.",
+                "First each side rolls a die for the better position, and good captains help. The side that wins it fires first and, in its own turn, chooses the range. Long range weakens fleets, but not always equally. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Le camp qui l'obtient tire le premier et, à son propre tour, choisit la distance. De loin, les flottes sont plus faibles, mais pas toujours autant l'une que l'autre.",
                 during("PreNavalBattle"), set("battlePhase", "Start"), stop),
             say("Over the lines | Par-dessus les lignes",
-                "Aircraft fly over everything and come home next turn. Click your aircraft, then your bombers in the panel, then \"Drop bombs\", and drag them to Cape Ide: a bombed region earns Sorrin less. | Les appareils survolent tout et rentrent au tour suivant. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
+                "Aircraft fly over everything, and bombers come home after their attack. Click your aircraft, then your bombers in the panel, then \"Drop bombs\", and drag them to Cape Ide: a bombed region earns Sorrin less. | Les appareils survolent tout, et les bombardiers rentrent après leur attaque. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
                 during("AerialMovement"), march("1st Velmar Bombers", "Osterlee", "Sallowfield", "Iskerry", "Cape Ide"), picture("air")));
 
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
@@ -168,7 +168,7 @@ static partial class FirstSmoke
             ],
             [
                 say("Sorrin's last army | La dernière armée de Sorrin",
-                    "Corrant is yours, but the war is not over. Unless you already hold Cape Ide, General Vane gathers Sorrin's last army there. Beating it brings victory points, and so does Cape Ide. You have two turns, and can now raise regiments at Corrant too. | Corrant est à vous, mais la guerre n'est pas finie. À moins que vous ne teniez déjà le cap d'Ide, le général Vane y rassemble la dernière armée de Sorrin. La battre rapporte des points de victoire, et le cap d'Ide aussi. Vous avez deux tours, et pouvez désormais lever des régiments à Corrant aussi.",
+                    "Corrant is yours, but the war is not over. Unless you already hold Cape Ide, General Vane gathers Sorrin's last army there. Beating it brings victory points, and so does Cape Ide. You have two turns. If you have regiments left to raise, you can now raise them at Corrant too. | Corrant est à vous, mais la guerre n'est pas finie. À moins que vous ne teniez déjà le cap d'Ide, le général Vane y rassemble la dernière armée de Sorrin. La battre rapporte des points de victoire, et le cap d'Ide aussi. Vous avez deux tours. S'il reste des régiments à lever, vous pouvez désormais les lever à Corrant aussi.",
                     towards("Corrant", "Iskerry", "Cape Ide"), stop),
                 say("Now or later | Maintenant ou plus tard",
                     "Does Sorrin still hold Cape Ide? Attack now, or gather your armies first and attack next turn. When you are done, click the button at the bottom right. | Sorrin tient encore le cap d'Ide ? Attaquez maintenant, ou rassemblez d'abord vos armées et attaquez au prochain tour. Quand vous avez fini, cliquez sur le bouton en bas à droite.",

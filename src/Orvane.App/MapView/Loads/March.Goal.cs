@@ -15,7 +15,9 @@ partial class March
         /// <summary>A warning about the stack that the units would join. Empty if there is none.</summary>
         public string advice { get; init; } = "";
         public bool isClosed { get; init; }
-        public bool isInTown => target is RegionAnchorStructureView;
+
+        /// <summary>Whether the units would go into a town, also because they join others there.</summary>
+        public bool isInTown => target is RegionAnchorStructureView or RegionAnchorUnitView { host: QV_Structure };
 
         /// <summary>The card that has closed the town for these units. Null if no card has.</summary>
         public QV_Card? card { get; init; }

@@ -42,7 +42,9 @@ static partial class MarchWords
             var (own, enemies) = (attackersIn(under.region, plan.movingStack), seenIn(under, plan.movingStack));
             if (plan.moveDomain != DomainType.Air)
             {
-                var from = sets ? plan.path![plan.path.count - 2] : own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem();
+                var from = sets
+                    ? plan.path![plan.path.count - 2]
+                    : own.without(plan.movingStack).withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem();
                 yield return BattleWords.advantage(under.region, under.region.connectionWith(from), own, enemies, GM.sc);
                 yield return BattleWords.wounded(own, under.region);
             }
