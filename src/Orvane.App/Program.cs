@@ -60,11 +60,11 @@ finally
 }
 
 // The system ends the program with a signal when the player logs out, presses Ctrl+C in the console or closes the console. The program then
-// saves the war and ends, as if the player had closed the window. If the window has not reacted for two seconds, another signal ends the
-// program at once. An earlier one does not, because the system and the console may both send one when the console closes.
+// saves the war and ends, as if the player had closed the window. When the console closes, the shell and the system may both send the signal,
+// so a second one must not interrupt the save. But if the window has not reacted for two seconds, the next signal ends the program at once.
 static PosixSignalRegistration saveBefore(PosixSignal signal, GlobalManager program)
 {
-    const int patience = 2000;
+    const int patience = 2000; // milliseconds
     long unheardSince = 0;
     return PosixSignalRegistration.Create(signal, end =>
     {

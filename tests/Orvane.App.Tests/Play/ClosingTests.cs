@@ -52,9 +52,10 @@ public class ClosingTests
     }
 
     /// <summary>The system sends this signal when the player logs out. Without an answer to it, the program would end at once, and all orders
-    /// of the running phase would be lost.</summary>
+    /// of the running phase would be lost. More signals can follow at once, for example from the shell. They must not interrupt the
+    /// save.</summary>
     [Fact, Trait("Category", "Window")]
-    public void A_signal_ends_the_program_like_its_window()
+    public void The_war_is_saved_when_signals_end_the_program()
     {
         if (OperatingSystem.IsWindows())
             return;
@@ -65,9 +66,10 @@ public class ClosingTests
         {
             string save = Path.Combine(folder, "ZUNData", "Saves", PathGameData.gameAutoSaveDirName);
             Assert.True(SpinWait.SpinUntil(() => Directory.Exists(save) || program.HasExited, TimeSpan.FromMinutes(2)));
-            Process.Start("kill", ["-TERM", $"{program.Id}"]).WaitForExit();
+            var signalled = DateTime.UtcNow;
+            Process.Start("sh", ["-c", $"for i in 1 2 3 4; do kill -TERM {program.Id}; sleep .003; done"]).WaitForExit();
             Assert.True(program.WaitForExit(TimeSpan.FromMinutes(2)));
-            Assert.Equal(0, program.ExitCode);
+            Assert.True(Directory.GetLastWriteTimeUtc(save) > signalled);
         }
         finally
         {
