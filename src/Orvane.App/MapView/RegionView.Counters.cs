@@ -255,7 +255,8 @@ partial class RegionView
         {
             var able = units.withoutDead().withoutMoveLocked();
             // Troops can land even if they have used up their moves to go aboard. If others on the ship have moves left, those land first.
-            if (domain != DomainType.Land || host is QV_Structure || !able.allImmobile(true))
+            bool canLand = domain == DomainType.Land && host is QV_Unit;
+            if (!canLand || !able.allImmobile(true))
                 able = able.withoutImmobile(true);
             able.removeAll(unit => all.Exists(one => one.units.contains(unit)));
             if (!able.isEmpty)

@@ -63,6 +63,13 @@ public partial class QV_Region
         outOfStructure(garrison);
     }
 
+    /// <summary>Lets units that have just entered the town take part in a battle outside. Without a battle, they stay in the town.</summary>
+    public void callOutNewcomers()
+    {
+        if (isInBattle)
+            callOutGarrison();
+    }
+
     public void openBattle()
     {
         callOutGarrison();

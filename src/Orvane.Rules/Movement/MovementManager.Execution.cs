@@ -242,6 +242,7 @@ public partial class MovementManager
         movingStack.removeUnit(sc.place(movingStack, structure));
         // Passengers enter the structure too.
         sc.place(movingStack.transportedUnits(), structure);
+        region.callOutNewcomers();
         sc.table.tell(new StackEnteredStructure(new(movingStack), region, structure));
     }
 }

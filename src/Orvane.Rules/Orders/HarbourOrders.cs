@@ -35,6 +35,7 @@ public static class HarbourOrders
         if (!isOurs(sc, town, units) || refusesLanding(units, town) != null)
             return false;
         sc.place(units, town);
+        sc.regions.withStructure(town)?.callOutNewcomers();
         units.emptyMove();
         return await tell(sc, town, units);
     }

@@ -29,8 +29,7 @@ public sealed partial class ReinforcementPlacement
         var previous = structure.toStack;
         if (!refusals.accepted.isEmpty)
             refusals.refuse(structure.addStack(refusals.accepted), null);
-        if (region is { isInBattle: true })
-            region.callOutGarrison();
+        region?.callOutNewcomers();
         return [new(refusals.accepted, L.str(structure.name), region, previous, refusals.refused, refusals.reasons)];
     }
 

@@ -117,6 +117,27 @@ public class MarchTests
         Assert.DoesNotContain(L.str("Movement_OneArmyAttacks"), tip);
     }
 
+    /// <summary>The army crossed the river when it came to its fortress, not when it attacks the besiegers.</summary>
+    [Fact]
+    public void The_tip_of_an_attack_from_a_fortress_counts_no_river()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var view = war.region("Velm");
+        var (army, velm) = (view.unitViews[0].units, view.region);
+        var across = velm.neighbours.First(near => velm.connectionWith(near)!.naturalType == NaturalType.LittleRiver);
+        war.sc.place(army, velm.structure!);
+        army.resetLastMovementPath();
+        army.addLastMovementPath(new([across, velm]));
+        var besiegers = war.region("Marrowford").unitViews[0].units;
+        war.sc.place(besiegers, (RegionAnchorUnit)velm.addAnchor(RegionAnchorType.UnitsStack));
+        view.updateAnchorsView();
+        war.draw(view.unitViewFor(army)!);
+        war.pull(view.unitViewFor(besiegers)!.windowCenter);
+        Assert.Contains("leaders", tip);
+        Assert.DoesNotContain("river", tip);
+    }
+
     /// <summary>Opponents cannot see the units inside a town without walls, but these units come out and fight.</summary>
     [Fact]
     public void The_tip_of_an_attack_reveals_nothing_about_a_garrison()

@@ -202,6 +202,23 @@ public class BattleForcesTests
             army.First(unit => unit.isCombat).combatFactor(DomainType.Land, role, true);
     }
 
+    /// <summary>A leader commands all units of a besieged army only once they have come out of their fortress.</summary>
+    [Fact]
+    public void The_advantage_shown_before_an_attack_from_a_fortress_counts_that_the_leader_has_too_many_units()
+    {
+        var (sc, _) = Some.duel();
+        QV_Nation? red = sc.nationSides[0]![0],
+            blue = sc.nationSides[1]![0];
+        var field = Some.region(sc, "Field", sc.nationSides[0]);
+        var army = Some.army(sc, field, [Some.leader(factor: 5, nation: red), .. Some.soldiers(6, red)]);
+        var besiegers = Some.army(sc, field, Some.leader(nation: blue), Some.unit(nation: blue));
+        int inField = DefenderAdvantage.of(field, null, army, besiegers).leaders;
+
+        sc.place(army, Some.structure(sc, field, fort: true));
+        army.leader()!.removeModificators(ModificatorEffectType.GradePenalty, force: true);
+        Assert.Equal(inField, DefenderAdvantage.of(field, null, army, besiegers).leaders);
+    }
+
     [Fact]
     public void Effects_of_a_card_on_a_side_last_for_all_rounds()
     {

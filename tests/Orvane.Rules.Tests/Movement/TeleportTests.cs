@@ -58,4 +58,19 @@ public class TeleportTests
         Assert.Equal(["heavy"], here.units(false).Select(unit => unit.name));
         Assert.Empty(sc.checkPlaces());
     }
+
+    [Fact]
+    public async Task Units_teleported_into_an_open_town_join_the_battle_outside()
+    {
+        var town = Some.structure(sc, there);
+        Some.army(sc, there, Some.unit("guard", red[0]));
+        there.openBattle();
+        var army = Some.army(sc, here, Some.unit("citizen", red[0]));
+
+        await new TeleportManager(sc).run(new Reinforcement(red, army, new QV_StructureList(town), sc.currentTurn, null, true, false));
+
+        Assert.Equal(["citizen"], town.toStack.Select(unit => unit.name));
+        Assert.Equal(["citizen", "guard"], there.unitsAllied(red, false).Select(unit => unit.name).Order());
+        Assert.Empty(sc.checkPlaces());
+    }
 }

@@ -259,5 +259,9 @@ public class StackOrderTests
         Assert.False(await HarbourOrders.goAshore(sc, Some.stack(a), town));
         Assert.Equal((1, 3), (ship.transportedCount, town.unitCount));
         allIsWell();
+
+        port.openBattle();
+        Assert.True(await HarbourOrders.goAshore(sc, Some.stack(b), town));
+        Assert.True(port.unitsAllied(red, false).contains(b));
     }
 }

@@ -69,8 +69,8 @@ sealed class WarByHand(int seed, string scenario, int lines)
                 faults.AddRange(hand.strays);
                 acts++;
                 look();
-                // Leaving gives up an unfinished choice of cards. In a long phase the war is no longer left, because a choice of many cards
-                // might never end.
+                // Leaving gives up an unfinished choice, for example of cards. So the war is not left any more once a phase has become long:
+                // otherwise a choice of many cards might never end.
                 if (
                     talk == null
                     && actsHere < longestPhase / 2

@@ -42,6 +42,7 @@ static partial class MarchWords
             var (own, enemies) = (attackersIn(under.region, plan.movingStack), seenIn(under, plan.movingStack));
             if (plan.moveDomain != DomainType.Air)
             {
+                // Units that attack from their fortress do not cross the river that they may have crossed on their way to it.
                 var from = sets
                     ? plan.path![plan.path.count - 2]
                     : own.without(plan.movingStack).withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem();
