@@ -215,7 +215,7 @@ sealed class HUDEnemyNation : Row
             return;
         string goal =
             player.nationSide is { winningScore: > 0 } side && scenario.nextTurnToWinByPoints(side) != null
-                ? $"\n{Sums.pair(L.str("HUD_PointsToWin"), side.winningScore)}"
+                ? "\n" + L.str("HUD_WinsWith", side.winningScore)
                 : "";
         tipContent = Tooltip.of(
             $"{L.str("Tooltip_OpposingNationShield", L.str(player.name))}\n{Sums.pair(L.str("General_Treasury_Cap"), player.treasury)}{goal}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}"

@@ -274,9 +274,10 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     async Task delete(SavedGame save)
     {
-        if (isInUse(save))
+        bool isBeingLoaded = program.war?.autosaves.isWanted(save.folder) == true;
+        if (isBeingLoaded || isInUse(save))
         {
-            await program.alerts.showAlert("", L.str("Saves_InUse"), MsBoxType.INFO).answer;
+            await program.alerts.showAlert("", L.str(isBeingLoaded ? "Saves_BeingLoaded" : "Saves_InUse"), MsBoxType.INFO).answer;
             return;
         }
         if (!await program.alerts.alertDeleteSavedGame(save.title))

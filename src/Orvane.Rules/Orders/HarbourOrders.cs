@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Moves units between a town and the ships in its port. Units that embark or land cannot move any more this turn, as on any
-/// coast: otherwise an army could embark, sail and land in one turn.</summary>
+/// <summary>Moves units between a town and the ships in its port. Units that embark or land have no moves left this turn, as on any coast.
+/// Troops that have embarked can still land from the sea, because that needs no moves.</summary>
 public static class HarbourOrders
 {
     /// <summary>The key of the text that says why these units cannot embark. Null when they can.</summary>

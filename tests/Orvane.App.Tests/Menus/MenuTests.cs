@@ -380,6 +380,28 @@ public class MenuTests
             Assert.Equal(L.str("Saves_InUse"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
         });
 
+    /// <summary>Before another war is loaded, the last order of the running one is finished. Meanwhile the player can use the menu.</summary>
+    [Fact]
+    public void A_save_cannot_be_deleted_while_the_program_is_about_to_load_it() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            hand.play(() => play.program.saveAs("Winter"));
+            play.scene.map.takeOrder!(() => hand.stage.clock.wait(100));
+            hand.run();
+            play.program.showInGameOptions();
+            hand.run(.6f);
+            using (hand.stage.loop.hold())
+                play.program.launchSavedGame(Path.Combine(play.saves, "Winter")).unawaited();
+            hand.click(hand.button(L.str("MainMenu_Load")));
+            hand.run(.6f);
+            var winter = hand.all<SaveLoadListEntry>().First();
+            hand.click(winter.children.Single(part => part.name == "delete"));
+            Assert.Equal(L.str("Saves_BeingLoaded"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+        });
+
     /// <summary>Clicks each control once, and then twice on a freshly opened page. Both must lead to
     /// the same screens and the same war.</summary>
     [Theory, InlineData(false), InlineData(true)]
