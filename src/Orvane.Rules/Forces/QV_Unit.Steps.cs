@@ -79,7 +79,7 @@ public partial class QV_Unit
     /// <summary>Restores the unit to its full strength, after it has been taken off the map.</summary>
     public void reset()
     {
-        isInPanic = false;
+        isInPanic = isBombing = false;
         resetMove();
         resetLastMovementPath();
         resetModificators();

@@ -107,13 +107,17 @@ public class AirPhaseTests
         near.setResources(9, 0);
         QV_Unit overOwnLand = plane("bomber"),
             overNothing = plane("bomber"),
-            drivenHome = plane("bomber");
+            drivenHome = plane("bomber"),
+            shotDown = plane("bomber");
         Some.army(sc, near, overOwnLand);
         Some.army(sc, enemy, overNothing);
+        Some.army(sc, enemy, shotDown);
         sc.units.add(drivenHome);
         Some.structure(sc, home, airport: true).addUnit(drivenHome);
         foreach (var unit in sc.units)
             unit.setBombing(true);
+        sc.units.killUnit(shotDown, UnitDamageCause.Combat, enemy.id);
+        sc.removeDeadUnits();
 
         sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(GamePhaseType.PreSiege);
         sc.phases.nextPhase(sc);
