@@ -82,6 +82,8 @@ abstract class GUIFights : GUIScene
     {
         base.loaded();
         game.map.onRegionClicked += chooseOnMap;
+        game.map.onUnitStackClicked += chooseOnMap;
+        game.map.onStructureClicked += chooseOnMap;
         if (!areOver)
             return;
         next.clicked = onNextPhase;
@@ -93,13 +95,21 @@ abstract class GUIFights : GUIScene
     protected override void closed()
     {
         game.map.onRegionClicked -= chooseOnMap;
+        game.map.onUnitStackClicked -= chooseOnMap;
+        game.map.onStructureClicked -= chooseOnMap;
         shown?.setChosen(false);
         base.closed();
     }
 
-    protected virtual void chooseOnMap(RegionView view)
+    protected virtual void chooseOnMap(RegionView view) => choose(view.region);
+
+    void chooseOnMap(RegionAnchorUnitView army) => choose(army.regionView.region);
+
+    void chooseOnMap(QV_Structure town) => choose(sc.regions.withStructure(town));
+
+    void choose(QV_Region? region)
     {
-        if (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == view.region) is { chosen: false } row)
+        if (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == region) is { chosen: false } row)
             row.click();
     }
 }

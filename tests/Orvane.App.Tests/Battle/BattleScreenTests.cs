@@ -187,6 +187,34 @@ public class BattleScreenTests
         play.fightUntil(byKeys, () => hand.stage.screens.top is GUIBattleDetails);
     }
 
+    [Fact]
+    public void A_click_on_an_army_or_a_town_chooses_the_battle_there()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var war = new OpenWar(hand, play.scene);
+        hand.run(3);
+        war.march(war.region("Sallowfield").unitViews[0], "Iskerry");
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.run(1);
+        var (first, second) = (war.region("Marrowford"), war.region("Iskerry"));
+        foreach (
+            var (clicked, battle) in new (Node, RegionView)[]
+            {
+                (second.unitViews[0], second),
+                (first.unitViews[0], first),
+                (second.structureView!, second),
+            }
+        )
+        {
+            hand.click(clicked);
+            hand.run(1);
+            Assert.Equal(battle.region, hand.find<FightEntry>(row => row.chosen).region);
+        }
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_breakthrough_can_be_ordered_by_keys_or_on_the_map(bool byKeys)
     {
