@@ -143,7 +143,8 @@ public partial class MovementManager
         tellLeg();
         changeNationality(region);
         var victims = region.unitsEnemy(side, false).withMainMoveDomain(movingStack.mainMoveDomain);
-        sc.table.tell(new StackOverran(new(movingStack), region, victims));
+        if (!victims.isEmpty)
+            sc.table.tell(new StackOverran(new(movingStack), region, victims));
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
         region.removeDeadUnits();
         region.callOffBattle();

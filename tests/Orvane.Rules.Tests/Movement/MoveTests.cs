@@ -360,6 +360,22 @@ public class MoveTests
         allIsWell();
     }
 
+    /// <summary>A report of a victory without victims would tell the player where the submarine is.</summary>
+    [Fact]
+    public async Task Troops_that_land_beside_a_hidden_submarine_overrun_nobody()
+    {
+        var submarine = Some.unit("submarine", blue[0], DomainType.Sea);
+        submarine.hidden = submarine.hasCamouflage = true;
+        Some.army(sc, bay, submarine);
+        var troops = Some.stack([.. Enumerable.Range(1, 8).Select(i => Some.passenger(1, $"{i}", red[0]))]);
+        foreach (var unit in troops)
+            sc.units.add(unit);
+        Some.army(sc, bay, Some.transport(8, red[0])).transportUnits(troops);
+        Assert.True(await plan(troops, cove).carryOut(cove));
+        Assert.Equal((cove, true), (place(troops), submarine.hidden));
+        Assert.Empty(seen.events.OfType<StackOverran>());
+    }
+
     [Fact]
     public async Task A_waiting_order_is_checked_again_before_it_is_carried_out()
     {
