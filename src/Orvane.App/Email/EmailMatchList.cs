@@ -103,13 +103,12 @@ sealed class EmailMatchList : Column
         if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))
             return MatchListEntry.advise("warning", Palette.warning, matches.aboutAddresses(match.latest));
         if (matches.toSend(match) is not { } turn)
-            return match.latest.isDecided ? null
+            // A defeated player may still have to send the turn in which the defeat was decided.
+            return match.latest.isDecided || matches.mayPlay(match.latest) ? null
                 : match.latest.outOfWar.Contains(program.userProfile.userEmail)
                     ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
                 // The other player may not have received the turn, so show who has to play next.
-                : !matches.mayPlay(match.latest)
-                    ? MatchListEntry.advise("mail", Palette.secondary, TurnToSend.next(match.latest, match.sides, program.userProfile))
-                : null;
+                : MatchListEntry.advise("mail", Palette.secondary, TurnToSend.next(match.latest, match.sides, program.userProfile));
         return MatchListEntry.advise(
             "mail",
             Palette.signal,

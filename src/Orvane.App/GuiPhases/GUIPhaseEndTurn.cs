@@ -143,7 +143,7 @@ sealed class GUIPhaseEndTurn : GUIScene
             head.text = L.str("EndTurnPanel_Title", sc.currentTurn);
             head.wish = L.str("EndTurnPanel_NextFarAway", L.str(sc.nextPlayer(true)!.name));
         }
-        playOn.visible = next.visible = false;
+        playOn.visible = leave.visible = next.visible = false;
         sendSaveButton.visible = true;
     }
 

@@ -140,6 +140,44 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
+    /// <summary>Cleo plays last in each round. If she left the war without sending this turn, the others would wait for ever.</summary>
+    [Fact]
+    public void A_player_defeated_in_his_own_turn_still_has_to_send_it()
+    {
+        ben.receives(
+            ann.sits(play =>
+            {
+                play.begin("Iron spring", ben, cleo);
+                return play.endTurn(ben);
+            })
+        );
+        cleo.receives(
+            ben.sits(play =>
+            {
+                play.goOn("Iron spring", lastTurn: 24);
+                return play.endTurn(cleo);
+            })
+        );
+        cleo.sits(play =>
+        {
+            play.goOn("Iron spring", lastTurn: 24);
+            var defeat = play.sc.current!.victoryConditionsArray()!.First(condition => condition.name == "Alarm");
+            defeat.side = play.sc.players.current!.nationSide;
+            play.sc.current.tensionIndex = 20;
+            var screen = play.program.open<GUIPhaseEndTurn>();
+            Assert.Equal(
+                L.str("EndTurnPanel_Send"),
+                Assert.Single(play.hand.all<Button>(button => button.isSeen && button.screen == screen)).text
+            );
+
+            play.hand.play(() => play.program.program.backToMainMenu(withSave: true));
+            play.openMatches();
+            Assert.DoesNotContain(L.str("Email_YouAreOut"), play.textsOf("Iron spring"));
+            play.play("Iron spring");
+            return play.endTurn(ann);
+        });
+    }
+
     [Theory, Trait("Category", "Slow")]
     [InlineData(true)]
     [InlineData(false)] // the computer plays the third side
