@@ -46,7 +46,13 @@ sealed class ArrivalList : ScrollView
             );
         }
         if (result.rejectedUnits is { isEmpty: false } refused)
-            rows.add(new RegionEntry(refused, result.rejectionMessage ?? "", result.destinationName ?? "") { isRefusal = true });
+            rows.add(
+                new RegionEntry(refused, result.rejectionMessage ?? "", result.destinationName ?? "")
+                {
+                    end = card == null ? [] : [iconOf(card)],
+                    isRefusal = true,
+                }
+            );
     }
 
     static Image iconOf(QV_Card card)
