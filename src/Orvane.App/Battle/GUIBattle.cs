@@ -41,6 +41,7 @@ sealed partial class GUIBattle : GUIScene
             battle.defender.nationSide,
             L.str("Battle_Defends", place)
         );
+        cardWindow.sound = game.signal;
         cardWindow.place.size = new(118, 130);
         cardWindow.changed = () =>
         {

@@ -112,6 +112,7 @@ sealed partial class GUIPhaseSiege : GUIScene
         (cardWindow.done.anchor, cardWindow.done.margin, cardWindow.done.width) = (Anchor.bottomRight, rim, side);
         cardWindow.done.look = GameTheme.nextButton;
         cardWindow.hand.order = 70;
+        cardWindow.sound = game.signal;
         (cardWindow.place.size, cardWindow.place.anchor) = (new(223, 300), Anchor.top);
         cardWindow.changed = offerPlace;
         // Cards from earlier turns may still have an effect on this siege, so they are shown too.

@@ -110,7 +110,6 @@ sealed class CardTable(GameScene game) : IWarListener
 
     async Task play(CardToPlay question)
     {
-        game.signal(PathGameData.soundCardPlayable);
         await open().play(question);
         if (question.card == null)
             close();

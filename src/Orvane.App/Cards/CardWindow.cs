@@ -36,7 +36,8 @@ sealed class CardWindow
     /// <summary>Whether a player is choosing a card.</summary>
     public bool isOpen => question != null;
 
-    /// <summary>Receives the name of the sound to play when the player lifts a card out of the hand or puts it back.</summary>
+    /// <summary>Receives the name of the sound to play when cards can be played, and when the player lifts a card out of the hand or puts it
+    /// back.</summary>
     public Action<string>? sound { get; set; }
 
     /// <summary>Called when the playing of cards begins or ends, and when a card is chosen or put back.</summary>
@@ -47,6 +48,9 @@ sealed class CardWindow
     {
         this.question = question;
         answering = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        // The sound is played only before the first card. In a siege the player is asked even if no card can be played.
+        if (question is { opensWindow: true, playableCards.count: > 0 })
+            sound?.Invoke(PathGameData.soundCardPlayable);
         hand.visible = done.visible = place.isOpen = hand.mayDrag = true;
         // A card that must be played before all others is the last one in the hand, where no other card covers it.
         var first = question.mustPlay ? question.playableCards[0] : null;
