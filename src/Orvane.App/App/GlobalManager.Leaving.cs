@@ -33,7 +33,8 @@ partial class GlobalManager
     // program ends too.
     async Task leave(bool withSave)
     {
-        if (isLeaving)
+        // While another war is being loaded, opening the menu would interrupt that.
+        if (isLeaving || loadingGame && !isQuitting)
             return;
         isLeaving = true;
         try

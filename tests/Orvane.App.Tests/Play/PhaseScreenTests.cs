@@ -179,4 +179,28 @@ public class PhaseScreenTests
         Assert.False(table.isThinking);
         Assert.IsType<MainMenu>(Assert.Single(hand.stage.screens.all));
     }
+
+    /// <summary>A save is loaded only after the computer has stopped planning. Until then the player can still use the menu.</summary>
+    [Fact]
+    public void The_main_menu_does_not_interrupt_the_loading_of_a_save()
+    {
+        hand.afterFrame = () => Thread.Sleep(1);
+        using var play = new PlayedProgram(hand, threaded: true);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.play(() => play.program.saveAs("Spring"));
+        using var plan = new ManualResetEventSlim();
+        Task loading;
+        using (hand.stage.loop.hold())
+        {
+            _ = play.sc.table.think(_ => plan.Wait());
+            loading = play.program.launchSavedGame(PathGameData.pathToSaveDir("Spring", null));
+        }
+        hand.runUntil(() => play.program.loadingGame);
+        using (hand.stage.loop.hold())
+            _ = play.program.backToMainMenu(withSave: true);
+        plan.Set();
+        hand.runUntil(() => loading.IsCompleted);
+        Assert.NotNull(play.program.war);
+    }
 }
