@@ -121,7 +121,11 @@ sealed class NewPBEMGameWindow : Dialog<bool>
     }
 
     PBEMOpponentListEntry row(string address) =>
-        new(address, profile.pbemOpponents!.GetValueOrDefault(address, ""), name => profile.changePBEMOpponentName(address, name.Trim()))
+        new(address, profile.pbemOpponents!.GetValueOrDefault(address, ""), name =>
+        {
+            profile.changePBEMOpponentName(address, name.Trim());
+            showChoice();
+        })
         {
             deleted = () =>
             {
