@@ -17,6 +17,7 @@ sealed class GUIBattleSummary : GUIScene
     readonly StatisticBattle battle;
     readonly BattleAccount attacker,
         defender;
+    readonly Node report;
     readonly Node cardsWindow = new()
     {
         stretch = Stretch.Both,
@@ -33,7 +34,7 @@ sealed class GUIBattleSummary : GUIScene
         (attacker, defender) = (new(battle, BattleRole.Attacker), new(battle, BattleRole.Defender));
         cardsWindow.clicked = closeCards;
         children.Add([
-            new Node
+            report = new Node
             {
                 size = new(wide, high),
                 anchor = Anchor.center,
@@ -297,14 +298,15 @@ sealed class GUIBattleSummary : GUIScene
                         maxWidth = 1150,
                         height = CardFace.high + 12,
                     },
-                    new Button(L.str("Fights_Close"), closeCards) { anchor = Anchor.topRight },
+                    new Button(L.str("Fights_Close"), closeCards) { anchor = Anchor.topRight, shortcut = Keys.Enter },
                 },
             }
         );
-        cardsWindow.visible = true;
+        // The report behind the cards gets no keys, so that Return closes only the cards.
+        (cardsWindow.visible, report.touchable) = (true, false);
     }
 
-    void closeCards() => cardsWindow.visible = false;
+    void closeCards() => (cardsWindow.visible, report.touchable) = (false, true);
 
     protected override bool onKey(KeyPress press)
     {

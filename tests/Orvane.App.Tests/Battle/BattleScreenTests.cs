@@ -388,6 +388,32 @@ public class BattleScreenTests
         Assert.All(hand.all<UnitFace>(face => face.form == UnitForm.Battle), face => Assert.True(face.units[0]!.isAltered));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Return_closes_the_cards_of_a_battle_but_not_its_report(bool byKeys)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var player = play.sc.players.current!;
+        GUIBattleSummary report = new(play.scene, new() { attacker = player.nationSide, playedCards = [player.deck.First()] });
+        hand.play(() =>
+        {
+            play.scene.open(report);
+            return Task.CompletedTask;
+        });
+        hand.run(1);
+        var cards = report.all<Button>().First(button => button.text == "1");
+        if (byKeys)
+            hand.stage.keyboard.focusOn(cards, show: true);
+        play.press(byKeys ? Keys.Enter : null, cards);
+        hand.run(1);
+        Assert.Single(report.all<CardFace>(), face => face.isSeen);
+        hand.tap(Keys.Enter);
+        hand.run(1);
+        Assert.DoesNotContain(report.all<CardFace>(), face => face.isSeen);
+        Assert.True(report.isOpen);
+    }
+
     /// <summary>In the record a die of 0 means that no die was rolled.</summary>
     [Theory]
     [InlineData(true, 3, 4, "<color=green>3</color> / 4", "The die shows 3, and 4 was the limit.")]
