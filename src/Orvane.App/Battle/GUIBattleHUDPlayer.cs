@@ -103,7 +103,7 @@ sealed class GUIBattleHUDPlayer : Node
     /// <summary>Shows leader and morale. Call this after every change of the units or of card effects.</summary>
     public void update()
     {
-        var leader = battle[role].leader ?? battle[role].lastLeader;
+        var leader = battle[role].lastLeader;
         leaderName.text = L.nameOf(leader);
         portrait.show(leader);
         portrait.hasFallen = leader is { isDead: true };
