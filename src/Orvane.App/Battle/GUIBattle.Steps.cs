@@ -55,6 +55,7 @@ partial class GUIBattle
                 break;
             case Rout when battle.lastSideInRout != BattleRole.None:
                 logView.logPhase(L.str("Battle_Rout_Title", name));
+                log(L.str("Battle_Rout_OnlyPanics_Succeed_Phase_Desc"), icon: "panic", of: step.role);
                 await roundTitle.show(side, L.str("Battle_Rout_Title", name), L.str("Battle_Rout_OnlyPanics_Succeed_Phase_Desc"));
                 break;
             case Rout:
