@@ -50,7 +50,9 @@ partial class GUIBattle
                 await announce(
                     side,
                     "Battle_PlayPursuitCards_Phase",
-                    step.role == battle.winner() ? "Battle_PlayWinnerPursuitCards_Phase_Desc" : "Battle_PlayLooserPursuitCards_Phase_Desc"
+                    step.role == battle.lastSideInRout
+                        ? "Battle_PlayLooserPursuitCards_Phase_Desc"
+                        : "Battle_PlayWinnerPursuitCards_Phase_Desc"
                 );
                 break;
             case Rout when battle.lastSideInRout != BattleRole.None:

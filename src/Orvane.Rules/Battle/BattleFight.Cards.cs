@@ -12,14 +12,16 @@ public sealed partial class BattleFight
             await playCards(BattleRole.Defender);
     }
 
+    /// <summary>Lets the pursuers and then the side in rout play cards. This does not depend on who wins: the side in rout still wins the
+    /// battle if its fortress guns stand.</summary>
     async Task playPursuitCards()
     {
-        foreach (var role in bothRoles)
-            battle.updatePlayableCards(role);
-        if (battle.winnerHasPursuitCards())
-            await playCards(battle.winner());
-        if (battle.updatePlayableCards(battle.loser()) && battle.pursuitCancelled(out _) == Guid.Empty)
-            await playCards(battle.loser());
+        BattleRole routed = battle.lastSideInRout,
+            pursuer = battle.otherSide(routed);
+        if (battle.updatePlayableCards(pursuer))
+            await playCards(pursuer);
+        if (battle.updatePlayableCards(routed) && battle.pursuitCancelled(out _) == Guid.Empty)
+            await playCards(routed);
     }
 
     async Task playCards(BattleRole role)

@@ -276,12 +276,18 @@ public class BattleFightTests
         guns.isBunker = true;
         runner.setOnPanic(true);
         var horse = Enumerable.Range(0, pursuers).Select(_ => Some.fighter(factor: 4, role: UnitRoleType.Cavalry)).ToArray();
+        foreach (var player in sc.players)
+            Some.card(sc, player, new MarkingEffect());
         var battle = Some.battle(sc, horse, [guns, runner]);
         fixDice(battle, 9, 9, 9, 9, 9, 9, 0, 0, 0, 0);
 
         var record = await new BattleFight(sc, battle).fight();
 
         Assert.Equal((BattleRole.Defender, winner), (battle.lastSideInRout, record.winner));
+        Assert.Equal(
+            [BattleRole.Attacker, BattleRole.Defender],
+            seen.events.OfType<BattleStepBegan>().Where(began => began.step == BattlePhaseType.PlayPursuitCards).Select(began => began.role)
+        );
         Assert.Single(seen.events.OfType<BattleStepBegan>(), began => began.step == BattlePhaseType.SyncRound);
         // 3 for more cavalry and 1 for the unit in panic are added to the factor of the horsemen.
         Assert.Equal(4 + 3 + 1, seen.events.OfType<UnitFired>().Last().combatFactor);
