@@ -66,6 +66,9 @@ public sealed partial class StatisticBattle
             lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", panicCountWinner, winner));
         if (lines.Count == 1)
             lines.Add(L.str("Battle_Aerial_Dogfight_AllMissed"));
+        // Lost strength points alone do not stop a flight, so it has not lost the dogfight.
+        else if (nothingHappened && !attackerWon)
+            lines.Add(L.str("Battle_Aerial_Survival_Proceeding", named(attacker)));
         else if (!draw)
             lines.AddRange([L.str("Battle_Aerial_Dogfight_Won", winner), L.str("Battle_Aerial_Dogfight_Lost", loser)]);
         return string.Join('\n', lines);

@@ -73,6 +73,19 @@ public class AirMoveTests
     }
 
     [Fact]
+    public async Task Aircraft_that_only_lose_strength_points_fly_on_and_the_report_says_so()
+    {
+        var hunter = plane(blue, SharedData.diceMaxValue);
+        hunter.successAttackIsLoss = true;
+        Some.army(sc, front, hunter);
+        var squadron = flight(1, 0);
+        Assert.True(await fly(squadron, front, target));
+
+        Assert.Equal((1, squadron), (squadron[0]!.stepsCurrent, target.units(false)));
+        Assert.EndsWith(L.str("Battle_Aerial_Survival_Proceeding", red.name), seen.events.OfType<StackIntercepted>().Single().text);
+    }
+
+    [Fact]
     public async Task When_every_aircraft_panics_all_fly_home()
     {
         Some.army(sc, front, [.. Enumerable.Range(1, 12).Select(_ => gun(10))]);
