@@ -503,6 +503,22 @@ public class StackPlayTests
         Assert.Equal(hand.all<StackCounters>().Last().units[0], play.scene.hud.info.page!.about);
     }
 
+    [Fact]
+    public void Every_page_first_shows_what_a_town_is_worth_to_its_reader()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        string[] shown() => [.. play.scene.hud.info.all<Label>().Select(label => label.text)];
+        hand.click(war.region("Port Aldane").structureView!, PointerButton.Right);
+        Assert.Contains(L.str("Info_IfLost", "Velmar"), shown());
+        hand.click(war.region("Iskerry").structureView!);
+        Assert.Contains(L.str("Info_IfTaken", "Velmar"), shown());
+
+        war.region("Iskerry").region.structure!.nation = war.region("Port Aldane").region.structure!.nation;
+        play.scene.hud.info.update();
+        Assert.Contains(L.str("Info_IfLost", "Velmar"), shown());
+    }
+
     /// <summary>Cards speak of areas: "1 extra crown for every 2 regions you hold in the heartland and on the Ambry coast". The page
     /// of a region must name its area.</summary>
     [Theory]

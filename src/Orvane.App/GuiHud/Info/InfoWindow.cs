@@ -20,7 +20,9 @@ sealed class InfoWindow : Node
     readonly Node picture = new() { size = new(wide - 40, 153) };
     readonly Column rows = new() { stretch = Stretch.Width };
     readonly Node worth = new() { stretch = Stretch.Width };
-    int shownSide;
+
+    /// <summary>The side whose gains and losses the player wants to see on this page. Null if the player has not chosen one.</summary>
+    QV_NationSide? chosenSide;
 
     public InfoWindow(GameScene game)
     {
@@ -92,7 +94,7 @@ sealed class InfoWindow : Node
             over.children.Add(this);
         margin = new(0, 76, 16 + ((over as GUICards)?.takenAtRight ?? 0), 0);
         visible = true;
-        shownSide = now.worth?.first(game.sc) ?? 0;
+        chosenSide = null;
         if (now.about != page?.about)
             pulse();
         write(now);
@@ -130,6 +132,7 @@ sealed class InfoWindow : Node
     {
         if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
             return;
+        chosenSide = null;
         if (isShown)
             write(now);
         else
@@ -256,7 +259,7 @@ sealed class InfoWindow : Node
         worth.visible = now.worth != null;
         if (now.worth is not { } stakes)
             return;
-        var side = stakes.sides[shownSide %= stakes.sides.Count];
+        var side = stakes.sides.FirstOrDefault(one => one == chosenSide) ?? stakes.first(game.sc);
         var (look, stake) = (SideLooks.of(side), stakes.stake(side));
         var lines = new Column { gap = 3, padding = new(30, 12, 12, 12) };
         lines.children.Add([heading(stake.occasion, side), figures(stake.points, stake.gold, stake.tension)]);
@@ -267,7 +270,7 @@ sealed class InfoWindow : Node
         worth.children.Add([new HoistStrip(look) { stretch = Stretch.Height, width = 17 }, lines]);
         if (stakes.sides.Count < 2)
             return;
-        var next = stakes.sides[(shownSide + 1) % stakes.sides.Count];
+        var next = stakes.sides.SkipWhile(one => one != side).ElementAtOrDefault(1) ?? stakes.sides[0];
         worth.add(
             new Button
             {
@@ -279,7 +282,7 @@ sealed class InfoWindow : Node
                 children = { InfoPage.flag(next) },
                 clicked = () =>
                 {
-                    shownSide++;
+                    chosenSide = next;
                     writeWorth(now);
                 },
             }

@@ -19,20 +19,12 @@ sealed class Worth
 
     public Stake stake(QV_NationSide side) => stakeOf(side);
 
-    /// <summary>Returns the index of the side whose gains are shown first: the side of the human player whose turn it is, otherwise that of
-    /// another person at this device.</summary>
-    public int first(ScenarioController sc)
-    {
-        int own = sc.players.current is { isComputer: false } player ? place(player.nationSide) : -1;
-        if (own >= 0)
-            return own;
-        for (int i = sides.Count - 1; i >= 0; i--)
-            if (sc.isLocalHuman(sc.players.with(sides[i])))
-                return i;
-        return 0;
-
-        int place(QV_NationSide? side) => sides.ToList().FindIndex(one => one == side);
-    }
+    /// <summary>Returns the side whose gains are shown first: that of the human player whose turn it is, otherwise that of another person at
+    /// this device.</summary>
+    public QV_NationSide first(ScenarioController sc) =>
+        sc.players.current is { isComputer: false, nationSide: { } own } && sides.Contains(own)
+            ? own
+            : sides.LastOrDefault(side => sc.isLocalHuman(sc.players.with(side))) ?? sides[0];
 
     public static Worth? of(QV_Unit unit, ScenarioController sc)
     {
