@@ -64,6 +64,8 @@ partial class HUD
     void open(QV_Phase phase)
     {
         show(!(phase.hideHUD && scene.opensScreen));
+        if (scene.opensScreen)
+            info.close();
         updateHUDInfos();
         if (phase is ZUN_MovementPhase movement && scene.isPlayedByHand)
             openMovement(movement);

@@ -160,7 +160,10 @@ sealed partial class HUD : Node, IWarListener
 
     public void onPhaseChanged()
     {
-        closePhase();
+        endPhase();
+        // In the turn of a computer player the info window stays open, so that the player can go on reading.
+        if (sc.players.current is not { isComputer: true })
+            info.close();
         updateHUDInfos();
     }
 
@@ -168,13 +171,18 @@ sealed partial class HUD : Node, IWarListener
     /// phase follows, because the war is decided or is being left.</summary>
     public void closePhase()
     {
+        endPhase();
+        info.close();
+    }
+
+    void endPhase()
+    {
         isAwaitingPlayer = false;
         showNextPhaseButton(false);
         stackCycleButton.hide();
         keepPlaces();
         showAIComputation(false);
         stack.close();
-        info.close();
     }
 
     /// <summary>Shows the title of the phase for a moment. Ends when the title has disappeared or the player has closed it.</summary>
