@@ -292,13 +292,14 @@ sealed class InfoWindow : Node
     static Label heading(string text, QV_NationSide side) =>
         new(text == "" ? "" : L.str(text, L.str(side.name))) { font = Cuts.row.sized(16) };
 
-    static Row figures(int points, int gold, int tension)
+    Row figures(int points, int gold, int tension)
     {
         var row = new Row { gap = 20, children = { amount("victory-points", points) } };
         // A 0 beside the coin would look like the income of the region, which is shown with the same icon.
         if (gold != 0)
             row.children.Add(amount("gold", gold));
-        row.children.Add(amount("tension", tension));
+        if (game.sc.current is { usesTensionIndex: true })
+            row.children.Add(amount("tension", tension));
         return row;
     }
 
