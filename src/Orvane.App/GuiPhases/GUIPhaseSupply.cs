@@ -37,6 +37,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
                         {
                             font = Cuts.caption.sized(16),
                             color = Palette.secondary,
+                            wrap = true,
                             stretch = Stretch.Width,
                         },
                         caption("Supply_CountCutOff"),
