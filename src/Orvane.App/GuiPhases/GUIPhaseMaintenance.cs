@@ -149,6 +149,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         else
         {
             showInfo(unit);
+            hideWindow();
             game.map.moveTo(game.map.regionViewFor(regionOf(unit))!.position, Map.zoomMapExamineStack).unawaited();
         }
     }

@@ -22,8 +22,6 @@ public class PhasePictures
             play.hand.tap(Keys.Enter);
             play.hand.run(.3f);
             Studio.save("upkeep-unpaid");
-            play.hand.click(play.hand.find<UnitList>()[0]);
-            play.hand.run(.3f);
             play.hand.tap(Keys.Enter);
             play.hand.run(.3f);
             Studio.save("upkeep-paid");
