@@ -37,9 +37,9 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
     /// needed.</summary>
     public bool isChoosing => choice.visible;
 
-    // The map is dark only behind the list of arrived units. While the player chooses a place on the map, it stays bright.
+    // The map is dark and locked only behind the list of arrived units. While the player chooses a place on the map, it can be used.
     protected override bool hasDarkFilter => window!.visible;
-    protected override bool locksMap => false;
+    protected override bool locksMap => window!.visible;
 
     public override Task show(IReadOnlyList<GameEvent> happened)
     {
@@ -47,7 +47,10 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
         // The list opens only when all reinforcements have arrived, because until then the player may have to choose units or places on the
         // map.
         if (happened.Any(one => one is ReinforcementsPlaced))
+        {
             window!.visible = true;
+            holdMap();
+        }
         return Task.CompletedTask;
     }
 

@@ -156,7 +156,8 @@ abstract class GUIScene : Screen, IWarListener
         folded.moveTo(Vector2.Zero, hideShowtimeDelay, Ease.Linear);
     }
 
-    void holdMap()
+    /// <summary>Locks the map if the screen needs that. Call this if `locksMap` has become true while the screen is open.</summary>
+    protected void holdMap()
     {
         if (locksMap)
             mapLock ??= game.map.holdInput();

@@ -31,6 +31,7 @@ public class MoneyAndArrivalTests
         hand.runUntil(() => hand.all<ArrivalList>(list => list.isSeen).Any());
         Assert.Equal(2, hand.all<RegionEntry>().Count()); // including the arrivals of the scenario itself
         Assert.Contains(play.sc.phases.the<ZUN_PhaseReinforcement>().results, one => one.result.destinationName == places[1].text);
+        Assert.False(play.scene.map.userInteractions);
         hand.tap(Keys.Enter);
         hand.runUntil(() => hand.stage.screens.top is GUIPhaseIncome);
     }
