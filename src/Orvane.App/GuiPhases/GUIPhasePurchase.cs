@@ -70,6 +70,14 @@ sealed class GUIPhasePurchase : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
+    /// <summary>Updates the screen when the player has stopped the building of units in the panel of the selected stack.</summary>
+    public override Task show(IReadOnlyList<GameEvent> happened)
+    {
+        if (happened.Any(one => one is OrderCarriedOut))
+            update();
+        return Task.CompletedTask;
+    }
+
     /// <summary>Ends the phase. If the player has bought nothing although a unit could be bought, perhaps because of a wrong click, the
     /// player is asked first. In the last turn of the tutorial there is no question, because the lesson has just said that new units come
     /// too late.</summary>
