@@ -162,6 +162,8 @@ public class ZUN_PhaseBreakthrough : QV_Phase
                 )
             );
 
+        if (sc.players.current!.isHuman)
+            ACHM.add(AchievementStatType.StatBreathroughDone, 1);
         sc.table.tell(new BreakthroughBegan(new(breakthroughStack), region!, destination));
         // All units of a domain move together, because their moves were checked together. Otherwise some of them might lack the leader, who
         // may have been in another slot.
@@ -176,8 +178,6 @@ public class ZUN_PhaseBreakthrough : QV_Phase
     {
         if (lastBattleStat is not { } battle)
             return;
-        if (sc.players.current is { isHuman: true } player && battle.winnerSide == player.nationSide)
-            ACHM.add(AchievementStatType.StatBreathroughDone, 1);
         sc.removeDeadUnits(); // a garrison that fell with its town can be raised again
         sc.phases.overrideNextPhase = ZUN_BattleListPhase.afterBattle(sc, battle.domain);
     }

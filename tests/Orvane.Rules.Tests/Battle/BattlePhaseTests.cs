@@ -344,8 +344,12 @@ public class BattlePhaseTests
         army(blue, rear, Some.fighter(factor: 3), Some.fighter(factor: 3), Some.fighter(factor: 3));
         await fight(field);
 
+        goal = field;
+        await Some.play<ZUN_PhaseBreakthrough>(sc);
+        Assert.Equal(0, count(AchievementStatType.StatBreathroughDone)); // the units have stayed where they were
         goal = rear;
         await Some.play<ZUN_PhaseBreakthrough>(sc);
+        Assert.Equal(1, count(AchievementStatType.StatBreathroughDone));
         Assert.Equal((GamePhaseType.PreGroundBattle, true), (sc.phases.overrideNextPhase, rear.isInBattle));
         Assert.Empty(sc.checkPlaces());
 
