@@ -33,7 +33,13 @@ sealed class GUIPhaseIncome : GUIScene
                     },
                 },
                 new Space(14),
-                sources(),
+                // The lists of regions and towns may be longer than the screen is high.
+                new ScrollView(sources())
+                {
+                    stretch = Stretch.Width,
+                    margin = (-10, 0),
+                    maxHeight = 420,
+                },
                 new ThinLine { margin = (0, 8) },
                 new IncomeFigure("", L.str("Income_EveryTurn"), Sums.change(regular), previous)
                 {
@@ -57,6 +63,7 @@ sealed class GUIPhaseIncome : GUIScene
         var all = new Column
         {
             stretch = Stretch.Width,
+            padding = (10, 0),
             children =
             {
                 new IncomeFigure("land", L.str("Income_Regions"), Sums.change(now.regionsIncome), ofRegions)
