@@ -4,8 +4,14 @@ namespace Orvane.App;
 /// only what that player may know.</summary>
 sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) : IWarListener
 {
+    /// <summary>The turn, type and player of the phase that began last, and of the phase before it.</summary>
+    (int, GamePhaseType, QV_Player?) phase,
+        phaseBefore;
+
     public Task show(IReadOnlyList<GameEvent> happened)
     {
+        if (happened.OfType<PhaseBegan>().LastOrDefault() is { } began)
+            (phaseBefore, phase) = (phase, (sc.currentTurn, began.phase.type, began.player));
         foreach (var one in happened.Where(one => one is not StructureTaken town || !isToldWithLand(town, happened)))
         foreach (var reader in sc.players)
             if (sc.isLocalHuman(reader) && textOf(one, reader) is { Length: > 0 } text)
@@ -189,10 +195,12 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     /// <summary>Whether the card still had an effect after the phase in which it was played. Only then is its end worth a line in the log.
     /// Cards of the lessons are never reported.</summary>
-    bool hasLasted(QV_Card card) =>
-        !card.tutorial
-        && (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer)
-            != (sc.currentTurn, sc.phases.currentPhaseType, sc.players.current);
+    bool hasLasted(QV_Card card)
+    {
+        var played = (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer);
+        // Most cards that act only once leave play when the next phase begins.
+        return !card.tutorial && played != phase && played != phaseBefore;
+    }
 
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
 

@@ -503,19 +503,26 @@ public class CardTableTests
         );
     }
 
+    /// <summary>A card that acts only once leaves play when the phase after its own has begun.</summary>
     [Fact]
-    public void A_card_that_ends_in_the_phase_it_was_played_in_is_not_logged()
+    public void Only_cards_that_outlast_their_phase_are_logged_when_they_end()
     {
         using var play = begin();
         var (sc, player) = (play.sc, play.sc.players.current!);
-        QV_Card[] cards = [.. player.cardsInHand.Take(2)];
+        List<QV_Card> cards = [];
         using (hand.stage.loop.hold())
-        {
-            cards[0].initForPlay(true, sc.currentTurn, 1, GamePhaseType.LandMovement, player);
-            cards[1].initForPlay(true, sc.currentTurn, 2, GamePhaseType.NavalMovement, player);
-        }
+            foreach (string name in (string[])["Staff College", "War Bonds", "Forced March"])
+            {
+                var card = sc.cards.First(card => card.side == player.nationSide && card.name == name);
+                var phase = card.playablePhases![0];
+                card.inHand = true;
+                Assert.True(card.updatePlayableState(sc, null, phase, true));
+                card.initForPlay(true, sc.currentTurn, 1, phase, player);
+                cards.Add(card);
+                _ = play.scene.report.show([new PhaseBegan(sc.phases[phase]!, player)]);
+            }
         hand.play(() => play.scene.show([new CardsLeftPlay(cards)]));
-        Assert.Equal(L.str("Report_CardsEnded", CardWords.titles([cards[1]])), play.scene.hud.log.texts[0]);
+        Assert.Equal(L.str("Report_CardsEnded", CardWords.titles([cards[0]])), play.scene.hud.log.texts[0]);
     }
 
     [Fact]
