@@ -91,6 +91,16 @@ sealed partial class WarSounds
 
     void surround(List<string>? names) => sounds.playRandom(names, scenario, SoundType.SOUND_AMBIENT, loop: true);
 
+    /// <summary>Whether a card that is played now is shown at this device. False during a fight in which no person at this device takes
+    /// part.</summary>
+    bool isCardShown =>
+        sc.phases.current switch
+        {
+            ZUN_PhaseBattle { battleCtlr: { } battle } => sight.isFoughtHere(battle),
+            ZUN_PhaseSiege siege => takesPart(siege),
+            _ => true,
+        };
+
     bool takesPart(ZUN_PhaseSiege siege) =>
         sc.isLocalHuman(sc.players.current) || sc.isLocalHuman(sc.players.playerForNation(siege.structure?.nation));
 }

@@ -17,7 +17,7 @@ sealed partial class WarSounds(ScenarioController sc, WarSight sight, SoundManag
     {
         switch (happened)
         {
-            case CardPlayed:
+            case CardPlayed when isCardShown:
                 sounds.play(PathGameData.soundCardPlayed, SoundType.SOUND_UI);
                 break;
             case CardsDrawn drawn when sc.isLocalHuman(drawn.player):
