@@ -236,15 +236,15 @@ partial class Map
     void onUp(Press press)
     {
         pulledFrom = null;
-        if (
-            noted != null
-            || pressedStack is not { stage: not null } stack
-            || hasDragged
-            || stack.owner != watcher
-            || under<RegionAnchorUnitView>() != stack
-        )
-            return;
-        selectUnit(stack);
+        if (!hasDragged)
+            selectPressed();
+    }
+
+    /// <summary>Selects the stack on which the mouse button was pressed, if the pointer is still on its counter.</summary>
+    void selectPressed()
+    {
+        if (noted == null && pressedStack is { stage: not null } stack && stack.owner == watcher && under<RegionAnchorUnitView>() == stack)
+            selectUnit(stack);
     }
 
     public void selectUnit(RegionAnchorUnitView stack)

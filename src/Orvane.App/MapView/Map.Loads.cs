@@ -93,7 +93,16 @@ partial class Map
         return new(corner, end - corner);
     }
 
-    bool letGo(Drag drag) => load != null && load == drag.load && load.letGo(camera.toMap(drag.at));
+    bool letGo(Drag drag)
+    {
+        if (load == null || load != drag.load)
+            return false;
+        bool isAccepted = load.letGo(camera.toMap(drag.at));
+        // A stack that is dropped on its own counter stays there. It is then selected, as after a click.
+        if (drag.source == this)
+            selectPressed();
+        return isAccepted;
+    }
 
     /// <summary>Ends the dragging of units. Nothing has to be moved back, because units change their place only when an order is carried
     /// out.</summary>

@@ -347,6 +347,25 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
+    /// <summary>Otherwise the next order could go to the stack that was selected before.</summary>
+    [Fact]
+    public void A_stack_dropped_on_its_own_counter_is_selected()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var (other, stack) = (war.region("Velm").unitViews[0], war.region("Osterlee").unitViews[0]);
+        hand.click(other);
+        Assert.Equal(other, war.map.selectedUnitView);
+
+        war.draw(stack, "Velm");
+        war.pull(stack.windowCenter + new Vector2(7, 3));
+        hand.stage.pointer.release();
+        hand.run(1);
+        Assert.Equal(stack, war.map.selectedUnitView);
+        Assert.True(stack.chosen);
+        Assert.False(other.chosen);
+    }
+
     [Theory]
     [InlineData("Movement_Structure_Access_Closed")]
     [InlineData("Movement_Structure_Besieged")]
