@@ -73,6 +73,48 @@ public class InputTests
         }
     }
 
+    /// <summary>Few hands hold a mouse or a pen still during a click.</summary>
+    [Theory]
+    [InlineData(12, .1f, "clicked")]
+    [InlineData(12, .8f, "dropped")]
+    [InlineData(40, .1f, "dropped")]
+    public void A_click_on_something_that_can_be_dragged_counts_although_the_hand_slips(float far, float seconds, string expected)
+    {
+        var thing = new Node { size = new(100), clicked = () => heard.Add("clicked") };
+        thing.dragged = () => new("a card");
+        var table = new Node { stretch = Stretch.Both, children = { thing } };
+        table.dropped = _ =>
+        {
+            heard.Add("dropped");
+            return true;
+        };
+        var hand = Some.stage(table);
+        hand.point(thing);
+        hand.stage.pointer.press();
+        hand.stage.pointer.moveTo(hand.stage.pointer.at + new Vector2(far, 0));
+        Assert.NotNull(hand.stage.pointer.carried);
+        hand.run(seconds);
+        hand.stage.pointer.release();
+        Assert.Equal(expected, Assert.Single(heard));
+    }
+
+    [Theory]
+    [InlineData(10, false, 1)]
+    [InlineData(10, true, 0)]
+    [InlineData(30, false, 0)]
+    public void A_click_counts_if_the_hand_slips_just_off_the_button(float far, bool isCovered, int clicks)
+    {
+        var hand = Some.stage(box("button", 0));
+        hand.stage.pointer.moveTo(new(98, 50));
+        hand.stage.pointer.press();
+        if (isCovered)
+            hand.stage.overlay.add(box("cover", 0));
+        hand.stage.pointer.moveTo(new(98 + far, 50));
+        hand.run();
+        hand.stage.pointer.release();
+        Assert.Equal(clicks, heard.Count(word => word == "button clicked"));
+    }
+
     [Fact]
     public void A_node_that_vanishes_under_the_pointer_counts_as_left()
     {

@@ -240,10 +240,16 @@ partial class Map
             selectPressed();
     }
 
-    /// <summary>Selects the stack on which the mouse button was pressed, if the pointer is still on its counter.</summary>
+    /// <summary>Selects the stack on which the mouse button was pressed, if the pointer is still on its counter or has just slipped off
+    /// it.</summary>
     void selectPressed()
     {
-        if (noted == null && pressedStack is { stage: not null } stack && stack.owner == watcher && under<RegionAnchorUnitView>() == stack)
+        if (
+            noted == null
+            && pressedStack is { stage: not null } stack
+            && stack.owner == watcher
+            && (stage!.pointer.isClicking || under<RegionAnchorUnitView>() == stack)
+        )
             selectUnit(stack);
     }
 

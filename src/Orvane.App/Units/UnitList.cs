@@ -221,11 +221,10 @@ sealed partial class UnitList : Node
 
     void click(StackCounters entry)
     {
-        if (hasScrolled)
-        {
-            hasScrolled = false;
+        bool isScroll = hasScrolled && !stage!.pointer.isClicking;
+        hasScrolled = false;
+        if (isScroll)
             return;
-        }
         // A click with Shift chooses all entries from the last clicked one to this one, so that large stacks are quickly divided.
         StackCounters[]? stretch = stage!.keyboard.shift && last?.parent == entries ? [.. range(last, entry)] : null;
         last = entry;

@@ -7,11 +7,18 @@ public sealed class Pointer
     /// <summary>How far the pointer must move while a mouse button is held down before this counts as dragging, in stage units.</summary>
     const float pull = 6;
 
+    /// <summary>How far the pointer may move by mistake during a click, in stage units.</summary>
+    const float slip = 16;
+
+    /// <summary>How many seconds a mouse button can be held down if the user has not meant to drag.</summary>
+    const float longestClick = .5f;
+
     readonly StageRoot stage;
     List<Node> over = [],
         before = [];
     PointerButton heldButton;
     Vector2 pressedAt;
+    double pressedSince;
     Drag? drag;
     bool mayDrag;
 
@@ -29,6 +36,10 @@ public sealed class Pointer
     public Node? held { get; private set; }
 
     public Drag? carried => drag;
+
+    /// <summary>Whether a release of the mouse button now ends a click, although the pointer may have moved a little since the
+    /// press.</summary>
+    public bool isClicking => stage.seconds - pressedSince < longestClick && Vector2.Distance(at, pressedAt) <= slip * stage.scale;
 
     /// <summary>The node under the pointer that is in front of all others there. Null if there is none.</summary>
     public Node? top => over.Count > 0 ? over[0] : null;
@@ -100,7 +111,7 @@ public sealed class Pointer
             return;
         held = taker;
         heldButton = button;
-        pressedAt = at;
+        (pressedAt, pressedSince) = (at, stage.seconds);
         mayDrag = button == PointerButton.Left;
         taker.onPress(new(taker.ownPoint(at), button));
     }
@@ -110,17 +121,20 @@ public sealed class Pointer
         using var _ = stage.loop.hold();
         if (button != heldButton)
             return;
+        if (held is not { } node)
+            return;
         if (drag != null)
         {
             pointedAt = null;
-            endDrag(drop: true);
-            return;
+            bool isClick = isClicking;
+            endDrag(drop: !isClick);
+            if (!isClick || node.stage == null)
+                return;
         }
-        if (held is not { } node)
-            return;
         settle();
         held = null;
-        bool stillOn = over.Contains(node);
+        // The click also counts if the pointer has just slipped off the edge of the node, but not if something covers the node now.
+        bool stillOn = over.Contains(node) || isClicking && stage.hit(pressedAt)?.isInside(node) == true;
         node.onRelease(new(node.ownPoint(at), button));
         if (!stillOn || node.stage == null || !node.isEnabled)
             return;

@@ -139,6 +139,8 @@ public class LessonTests
         hand.point(counter);
         hand.stage.pointer.press();
         war.pull(hand.stage.pointer.at + new Vector2(distance, distance / 2));
+        // If the button was released at once, a short way would count as a click.
+        hand.run(.5f);
         hand.stage.pointer.release();
         hand.run(.5f);
         Assert.Equal(!isLesson, phase.movableInMapOrder(play.sc).Contains(army));
