@@ -41,6 +41,7 @@ public class InputTests
     [InlineData("it goes away", .2f, "first")]
     [InlineData("it stays", .2f, "first first")]
     [InlineData("something covers it", .6f, "first second")]
+    [InlineData("something covers it, and the hand slips", .2f, "first")]
     [InlineData("something covers it, and the pointer moves", .2f, "first second")]
     [InlineData("its list is built again", .2f, "first row")]
     public void The_second_press_of_a_double_click_hits_only_the_same_control(string how, float later, string expected)
@@ -49,8 +50,8 @@ public class InputTests
         var hand = Some.stage(button("second"), list);
         hand.click(list.add(button("first", change)));
         hand.run(later);
-        if (how.EndsWith("moves"))
-            hand.stage.pointer.moveTo(hand.stage.pointer.at + new Vector2(20));
+        if (how.EndsWith("moves") || how.EndsWith("slips"))
+            hand.stage.pointer.moveTo(hand.stage.pointer.at + new Vector2(how.EndsWith("moves") ? 20 : 10));
         hand.stage.pointer.press();
         hand.stage.pointer.release();
 
@@ -113,6 +114,21 @@ public class InputTests
         hand.run();
         hand.stage.pointer.release();
         Assert.Equal(clicks, heard.Count(word => word == "button clicked"));
+    }
+
+    [Fact]
+    public void A_double_click_opens_a_list_of_choices_and_leaves_it_open()
+    {
+        var list = new DropDown(["red", "green"]);
+        var hand = Some.stage(list);
+        hand.click(list);
+        hand.run(.1f);
+        hand.stage.pointer.press();
+        hand.stage.pointer.release();
+        Assert.NotNull(hand.stage.popup);
+        hand.run(.6f);
+        hand.stage.pointer.press();
+        Assert.Null(hand.stage.popup);
     }
 
     [Fact]

@@ -74,6 +74,8 @@ public class MapTests
 
         void click(Vector2 place)
         {
+            // Quick clicks so close to each other would count as a double click.
+            hand.run(.6f);
             hand.stage.pointer.moveTo(map.camera.toWindow(place));
             hand.stage.pointer.press();
             hand.stage.pointer.release();

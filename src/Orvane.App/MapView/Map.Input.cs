@@ -159,7 +159,8 @@ partial class Map
         }
         if (!mayRead || sc.players.current is not { isComputer: false })
             return;
-        if (placeWanted != null && meantAt(camera.toMap(stage.pointer.at)) is { } place && placeWanted(place))
+        // The second press of a double click is ignored, because the first one may already have used the place.
+        if (placeWanted != null && (press.isSecond || meantAt(camera.toMap(stage.pointer.at)) is { } place && placeWanted(place)))
             return;
 
         if (under<RegionAnchorUnitView>() is { } stack)

@@ -168,14 +168,14 @@ sealed partial class UnitList : Node
         {
             loadShown = load =>
             {
-                load.pressed = _ => holdOn();
+                load.pressed = holdOn;
                 load.dragged = () => lift(load.units);
                 load.pointerMoved = _ => scrollAlong();
                 load.clicked = () => entry!.click();
                 load.rightClicked = () => askAbout(load.units);
             },
             clicked = () => click(entry!),
-            pressed = _ => holdOn(),
+            pressed = holdOn,
             pointerMoved = _ => scrollAlong(),
             dragged = () => lift(entry!.units),
             accepts = drag => mayTake(drag, entry),
@@ -221,9 +221,10 @@ sealed partial class UnitList : Node
 
     void click(StackCounters entry)
     {
-        bool isScroll = hasScrolled && !stage!.pointer.isClicking;
-        hasScrolled = false;
-        if (isScroll)
+        // The second click of a double click would undo the first one.
+        bool isMeant = !(hasScrolled && !stage!.pointer.isClicking) && !(isSecondPress && entry == last);
+        hasScrolled = isSecondPress = false;
+        if (!isMeant)
             return;
         // A click with Shift chooses all entries from the last clicked one to this one, so that large stacks are quickly divided.
         StackCounters[]? stretch = stage!.keyboard.shift && last?.parent == entries ? [.. range(last, entry)] : null;

@@ -4,8 +4,7 @@ namespace Orvane.Stage;
 /// one click is enough, and the first click may already have opened something else under the pointer.</summary>
 sealed class Clicks(StageRoot stage)
 {
-    const float doubleClick = .5f,
-        sway = 6;
+    const float doubleClick = .5f;
 
     // The nodes that contained the first clicked node, from the inside outwards. They are remembered because that node may leave the stage.
     readonly List<Node> below = [];
@@ -38,8 +37,9 @@ sealed class Clicks(StageRoot stage)
         return true;
     }
 
-    bool isSecond(PointerButton pressed) =>
-        pressed == button && stage.seconds - since < doubleClick && Vector2.Distance(stage.pointer.at, place) <= sway * stage.scale;
+    /// <summary>Whether a press of this button now is the second one of a double click.</summary>
+    public bool isSecond(PointerButton pressed) =>
+        pressed == button && stage.seconds - since < doubleClick && Vector2.Distance(stage.pointer.at, place) <= Pointer.slip * stage.scale;
 
     /// <summary>Whether the node has taken the place of the control that got the first press of a double click. That control may have left
     /// the stage, for example because its row was removed and the next row has moved up. Both must have the same type and be in the same

@@ -7,8 +7,9 @@ public sealed class Pointer
     /// <summary>How far the pointer must move while a mouse button is held down before this counts as dragging, in stage units.</summary>
     const float pull = 6;
 
-    /// <summary>How far the pointer may move by mistake during a click, in stage units.</summary>
-    const float slip = 16;
+    /// <summary>How far the pointer may move by mistake during a click or between the two presses of a double click, in stage
+    /// units.</summary>
+    internal const float slip = 16;
 
     /// <summary>How many seconds a mouse button can be held down if the user has not meant to drag.</summary>
     const float longestClick = .5f;
@@ -99,9 +100,12 @@ public sealed class Pointer
             return;
         if (stage.popup is { } popup && !(top?.isInside(popup) ?? false))
         {
-            popup.close();
+            // The second press of a double click must not close the popup that the first one has opened.
+            if (!clicks.isSecond(button))
+                popup.close();
             return;
         }
+        bool isSecond = clicks.isSecond(button);
         var taker = find(node => node.takes(button));
         if (!clicks.isMeant(taker, button))
             return;
@@ -113,7 +117,7 @@ public sealed class Pointer
         heldButton = button;
         (pressedAt, pressedSince) = (at, stage.seconds);
         mayDrag = button == PointerButton.Left;
-        taker.onPress(new(taker.ownPoint(at), button));
+        taker.onPress(new(taker.ownPoint(at), button) { isSecond = isSecond });
     }
 
     public void release(PointerButton button = PointerButton.Left)

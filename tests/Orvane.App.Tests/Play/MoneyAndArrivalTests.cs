@@ -192,6 +192,31 @@ public class MoneyAndArrivalTests
         }
     }
 
+    /// <summary>Many players double-click where one click is enough. The second click must neither undo the choice of the unit nor open the
+    /// town where it is raised.</summary>
+    [Fact]
+    public void A_unit_can_be_bought_with_double_clicks()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var shelf = play.open<GUIPhasePurchase>();
+        hand.run(1);
+        var unit = hand.find<UnitList>(list => list.screen == shelf)[0];
+        doubleClick(unit);
+        Assert.True(unit.chosen);
+        doubleClick(play.scene.map.views.First(view => view.selectState == RegionState.ProductionAccepted).structureView!);
+        Assert.True(unit.isGone);
+        Assert.Equal(shelf, hand.stage.screens.top);
+
+        void doubleClick(Node thing)
+        {
+            hand.click(thing);
+            hand.stage.pointer.press();
+            hand.stage.pointer.release();
+            hand.run(1);
+        }
+    }
+
     [Fact]
     public void The_units_for_sale_keep_their_places_after_a_purchase()
     {
