@@ -19,6 +19,7 @@ sealed class PlayedCards : Node
     public PlayedCards(DropPlace place)
     {
         this.place = place;
+        place.widenTo(this);
         size = new(GUIBattleLogViewer.wide, GUIBattleLogViewer.high);
         surface = GameTheme.panel;
         padding = new(20, 10, 20, 14);

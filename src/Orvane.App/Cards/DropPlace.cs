@@ -36,6 +36,10 @@ sealed class DropPlace : Node
         set => label.text = value;
     }
 
+    /// <summary>Lets the player drop cards anywhere on the panel around this place, because few hands hit the place exactly.</summary>
+    public void widenTo(Node panel) =>
+        (panel.accepts, panel.dropped, panel.dragEntered, panel.dragLeft) = (accepts, dropped, dragEntered, dragLeft);
+
     /// <summary>Whether a card can be dropped here now.</summary>
     public bool isOpen
     {

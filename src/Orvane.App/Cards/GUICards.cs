@@ -78,6 +78,7 @@ sealed class GUICards : GUIScene
             cards.hand,
             new LastEnter(),
         ]);
+        cards.place.widenTo(lying.parent!);
         // During a battle or siege, the screen of the fight lists the active cards. The card that is being played is shown in its middle,
         // so that the panels at both edges stay visible.
         if (sc.phases.isInFight)
