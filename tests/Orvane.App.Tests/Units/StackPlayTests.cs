@@ -554,6 +554,7 @@ public class StackPlayTests
         hand.run(.5f);
         Assert.Equal((false, true), (unit.isInProduction, phase.buyableUnitsList.contains(unit)));
         Assert.False(play.scene.hud.stack.visible);
+        Assert.Empty(hand.all<ProductionMark>());
     }
 
     /// <summary>Whatever is dragged anywhere, and however the drag ends, every unit must be in exactly one place.</summary>
