@@ -173,6 +173,25 @@ public class StackPlayTests
         Assert.True(war.region("Velm").region.contains(army, true, false));
     }
 
+    /// <summary>The panel grows when a ship is chosen, to show the units aboard. A click beside the first one must still hit the next
+    /// ship.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_units_in_the_panel_stay_under_the_pointer_when_a_ship_is_chosen(bool isAbove)
+    {
+        var (play, war) = begin(GamePhaseType.NavalMovement);
+        using var _ = play;
+        var panel = play.scene.hud.stack;
+        war.map.selectUnit(war.region("Ambry Gulf").unitViews[0]);
+        panel.isAbove = isAbove;
+        hand.run(.5f);
+        var ship = panel.all<StackCounters>().First(entry => entry.units[0]!.isTransport);
+        var (place, height) = (ship.windowCenter, panel.size.Y);
+        hand.click(ship);
+        hand.run(.1f);
+        Assert.True(panel.size.Y > height);
+        Assert.Equal(place, ship.windowCenter);
+    }
+
     [Fact]
     public void The_advice_for_a_small_fleet_does_not_cover_the_buttons()
     {

@@ -91,6 +91,7 @@ sealed class UnitStackViewer : Node
                         gap = 14,
                         children = { title, hint, element, closing() },
                     },
+                    aboardRow,
                     new Row
                     {
                         stretch = Stretch.Width,
@@ -107,7 +108,6 @@ sealed class UnitStackViewer : Node
                             orders,
                         },
                     },
-                    aboardRow,
                 },
             }
         );
@@ -136,6 +136,9 @@ sealed class UnitStackViewer : Node
             (anchor, margin) = value
                 ? (Anchor.topLeft, new Edges(16, 100, 0, 0))
                 : (Anchor.bottomLeft, new(16, 0, 0, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16));
+            // When the player chooses a ship, the panel grows by the row with the units aboard. The row is where the panel grows, so that the
+            // other units stay under the pointer.
+            aboardRow.parent!.children.Insert(value ? 3 : 1, aboardRow);
         }
     }
 
