@@ -402,6 +402,10 @@ public class StackPlayTests
         bool tellsOfBombs() => counter.tags.Any(tag => tag.icon == Icons.path("bombing"));
         Assert.False(tellsOfBombs());
         press("Drop bombs");
+        hand.run(.1f);
+        // The second press of a double click must not cancel the order.
+        hand.stage.pointer.press();
+        hand.stage.pointer.release();
         hand.run(.5f);
         Assert.True(tellsOfBombs());
     }
