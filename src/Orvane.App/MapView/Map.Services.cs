@@ -129,6 +129,22 @@ partial class Map
     /// <summary>The counter that a lesson of the tutorial points at. The player cannot drag any other counter until it has moved.</summary>
     public RegionAnchorUnitView? highlightedUnitView { get; private set; }
 
+    QV_Unit? highlightedUnit;
+
+    /// <summary>Highlights another counter if the unit that a lesson points at is no longer in the old one, because the player has divided
+    /// its stack or joined it with another.</summary>
+    internal void followHighlightedUnit()
+    {
+        if (highlightedUnit == null)
+            return;
+        var counter = anchorUnitView(highlightedUnit);
+        if (counter == highlightedUnitView)
+            return;
+        highlightedUnitView?.setFlashing(0);
+        highlightedUnitView = counter;
+        counter?.setFlashing(-1);
+    }
+
     /// <summary>Shows or hides the arrow with which a lesson shows a move. It is hidden while the player drags units.</summary>
     internal void showLessonArrow(bool state)
     {
@@ -141,6 +157,7 @@ partial class Map
     {
         if (type != UIHighlightableElement.MobileUnit || args.ElementAtOrDefault(0) is not QV_Unit unit)
             return;
+        highlightedUnit = unit;
         highlightedUnitView = anchorUnitView(unit);
         if (args.ElementAtOrDefault(1) is not QV_RegionList { count: > 1 } path)
         {
@@ -179,5 +196,6 @@ partial class Map
         highlightArrow = null;
         highlightedUnitView?.setFlashing(0);
         highlightedUnitView = null;
+        highlightedUnit = null;
     }
 }

@@ -201,6 +201,7 @@ sealed partial class MapAudience(Map map) : IWarListener
         else
             foreach (var view in stale)
                 view.updateAnchorsView();
+        map.followHighlightedUnit();
         if (everything || stale.Count > 0)
             map.updateFOW(true);
         everything = false;

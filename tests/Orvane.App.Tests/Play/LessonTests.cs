@@ -146,6 +146,26 @@ public class LessonTests
         Assert.Equal(!isLesson, phase.movableInMapOrder(play.sc).Contains(army));
     }
 
+    /// <summary>The lesson stays open until the marked unit has moved, and the phase cannot end before.</summary>
+    [Fact]
+    public void A_leader_whom_a_lesson_marks_can_still_march_after_his_army_was_divided()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(1);
+        var war = new OpenWar(hand, play.scene);
+        hand.play(() => war.map.fitCamera([war.region("Sallowfield"), war.region("Marrowford")], 1, 0));
+        hand.click(war.map.highlightedUnitView!);
+        hand.run(1);
+        foreach (var entry in hand.all<StackCounters>().Take(2).ToArray())
+            hand.click(entry);
+        hand.click(hand.find<Label>(label => label.text == L.str("Order_Split")));
+        hand.run(1);
+        war.march(war.map.anchorUnitView(play.sc.units.First(unit => unit.name == "Marshal Hale"))!, "Marrowford");
+        Assert.True(haleIn(play, "Marrowford"));
+    }
+
     /// <summary>This must also work on slow machines, where a frame takes 0.1 s.</summary>
     [Theory, InlineData(1 / 60f), InlineData(.1f)]
     public void The_card_that_a_lesson_asks_for_is_in_front(float frame)
