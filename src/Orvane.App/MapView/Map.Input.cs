@@ -165,7 +165,7 @@ partial class Map
 
         if (under<RegionAnchorUnitView>() is { } stack)
         {
-            if (highlightedUnitView != null && highlightedUnitView != stack)
+            if (highlightedUnitView != null && highlightedUnitView != stack && isHighlightedUnitWaiting)
             {
                 if (
                     sc.phases.current is ZUN_MovementPhase { notMovedUnits: { } waiting }

@@ -126,10 +126,15 @@ partial class Map
         return arrow;
     }
 
-    /// <summary>The counter that a lesson of the tutorial points at. The player cannot drag any other counter until it has moved.</summary>
+    /// <summary>The counter that a lesson of the tutorial points at. The player cannot drag any other counter until this stack has an
+    /// order.</summary>
     public RegionAnchorUnitView? highlightedUnitView { get; private set; }
 
     QV_Unit? highlightedUnit;
+
+    // False also if the player has ordered the unit to stay where it is.
+    bool isHighlightedUnitWaiting =>
+        sc.phases.current is not ZUN_MovementPhase { notMovedUnits: { } waiting } || waiting.contains(highlightedUnit);
 
     /// <summary>Highlights another counter if the unit that a lesson points at is no longer in the old one, because the player has divided
     /// its stack or joined it with another.</summary>

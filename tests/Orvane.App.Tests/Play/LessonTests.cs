@@ -166,6 +166,25 @@ public class LessonTests
         Assert.True(haleIn(play, "Marrowford"));
     }
 
+    /// <summary>A lesson says that an army stays if it is dropped where it stands. The other army must be free to move then.</summary>
+    [Fact]
+    public void An_army_that_a_lesson_marks_can_be_left_in_place()
+    {
+        using var play = new PlayedProgram(hand);
+        playLessons(play, _ => null, lastTurn: 1);
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(1);
+        var war = new OpenWar(hand, play.scene);
+        hand.play(() => war.map.fitCamera([war.region("Sallowfield"), war.region("Marrowford")], 1, 0));
+        war.draw(war.map.highlightedUnitView!);
+        war.pull(hand.stage.pointer.at + new Vector2(12, 6));
+        hand.run(.5f);
+        hand.stage.pointer.release();
+        hand.run(1);
+        war.draw(war.region("Sallowfield").unitViews[0], "Brask");
+        Assert.True(war.map.isCarrying);
+    }
+
     /// <summary>This must also work on slow machines, where a frame takes 0.1 s.</summary>
     [Theory, InlineData(1 / 60f), InlineData(.1f)]
     public void The_card_that_a_lesson_asks_for_is_in_front(float frame)
