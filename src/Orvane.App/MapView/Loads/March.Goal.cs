@@ -47,7 +47,7 @@ partial class March
     {
         bool isHome = under == start && plan.path is { count: 1 };
         if (isHome && plate?.structure?.contains(plan.movingStack[0]) == true)
-            return new(L.str("Unit_Drop_Already_In_Structure"), null);
+            return new(L.str("Unit_Drop_Already_In_Structure"), map.sc.isLesson ? stay : null);
         if (isHome && (others?.units.containsAtLeastOne(plan.movingStack) == true || !plan.path!.lastItemIsValid()))
             return new(L.str("March_Stays"), map.sc.isLesson ? stay : null);
         if (under == null || !plan.canEndIn(under.region))
