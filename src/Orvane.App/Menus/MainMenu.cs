@@ -14,8 +14,10 @@ sealed class MainMenu : Screen
         newGameButton,
         loadGameButton,
         storeButton,
-        videosButton,
-        opened;
+        videosButton;
+
+    // The name of the entry whose page is open.
+    string? opened;
 
     public MainMenu(GlobalManager program)
     {
@@ -129,7 +131,6 @@ sealed class MainMenu : Screen
         program.shelf.updateAvailableScenarios();
         program.scenarioCtrl.current = null;
         program.store.exportStubScenarios();
-        string? open = opened?.name;
         entries.children.clear();
         continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => program.continueWar().unawaited()));
         continueButton.tipContent = Tooltip.of(() => ContinueButton.nameOfWar(program.userProfile));
@@ -143,23 +144,17 @@ sealed class MainMenu : Screen
         videosButton.visible = TutorialVideosMenu.areAvailable;
         entries.add(entry("close", "MainMenu_Leave", () => onQuitMenu().unawaited()));
         showStoreNews();
-        opened = entries.children.OfType<MainMenuButton>().FirstOrDefault(one => one.name == open);
         markOpened();
     }
 
     MainMenuButton entry(string icon, string key, Action clicked) => new(icon, L.str(key), clicked) { name = key };
 
-    MainMenuButton page(string icon, string key, Func<ZUNMenu> build)
-    {
-        MainMenuButton button = null!;
-        button = entry(icon, key, () =>
+    MainMenuButton page(string icon, string key, Func<ZUNMenu> build) => entry(icon, key, () =>
         {
             pages.giveUp();
-            opened = button;
+            opened = key;
             pages.changeMenu(build());
         });
-        return button;
-    }
 
     MainMenuButton store()
     {
@@ -204,11 +199,9 @@ sealed class MainMenu : Screen
         // is over.
         var buttons = entries.children.OfType<MainMenuButton>().ToList();
         var first = buttons.Find(button => button.visible);
-        if (isFirstPage)
-            opened = null;
         foreach (var button in buttons)
         {
-            button.isOpen = button == (isFirstPage ? first : opened);
+            button.isOpen = isFirstPage ? button == first : button.name == opened;
             button.shortcut = isFirstPage && button == first ? Keys.Enter : null;
         }
     }

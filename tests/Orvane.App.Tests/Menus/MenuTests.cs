@@ -48,6 +48,27 @@ public class MenuTests
             Assert.Equal(["Velmar", "Sorrin"], play.sc.players.Where(player => player.isHuman).Select(player => player.name));
         });
 
+    /// <summary>The menu and the page are built again in the new language.</summary>
+    [Fact]
+    public void Trying_a_language_moves_neither_the_focus_nor_the_mark_of_the_open_page() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            hand.stage.keyboard.focusFirstOn(hand.find<Stepper>());
+            hand.tap(Keys.Enter);
+            Assert.Equal(SystemLanguage.French, L.currentLocale);
+            hand.tap(Keys.Enter);
+            Assert.Equal(SystemLanguage.English, L.currentLocale);
+
+            // Another page opens without a confirmation, so the old language returns.
+            hand.tap(Keys.Enter);
+            hand.click(hand.button(L.str("MainMenu_Load")));
+            Assert.Equal("Load a game", hand.find<MainMenuButton>(button => button.chosen).text);
+        });
+
     [Fact]
     public void A_menu_entry_has_room_for_its_text_and_its_mark_in_a_narrow_window() =>
         play(play =>
@@ -655,6 +676,12 @@ public class MenuTests
             Assert.Equal(SystemLanguage.English, L.currentLocale);
             Assert.Equal(before, play.program.sounds.volume(SoundType.SOUND_MUSIC), 3);
             Assert.True(play.program.userProfile.enableFogOfWar);
+
+            // Another entry of the menu undoes the changes too.
+            change();
+            hand.click(hand.button(L.str("MainMenu_Load")));
+            Assert.Equal(SystemLanguage.English, L.currentLocale);
+            Assert.True(hand.find<MainMenuButton>(entry => entry.name == "MainMenu_Load").chosen);
 
             change();
             // If nobody confirms the new resolution, the old one comes back by itself.
