@@ -132,7 +132,7 @@ sealed class MainMenu : Screen
         program.scenarioCtrl.current = null;
         program.store.exportStubScenarios();
         entries.children.clear();
-        continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => program.continueWar().unawaited()));
+        continueButton = entries.add(entry("next-phase", "MainMenu_Continue", onContinue));
         continueButton.tipContent = Tooltip.of(() => ContinueButton.nameOfWar(program.userProfile));
         newGameButton =
             program.shelf.count > 0 ? entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program))) : null;
@@ -220,6 +220,13 @@ sealed class MainMenu : Screen
             return;
         button.remove();
         entries.children.Insert(place, button);
+    }
+
+    void onContinue()
+    {
+        // Undoes changed options that the player has not confirmed. They would otherwise apply until the program ends.
+        pages.giveUp();
+        program.continueWar().unawaited();
     }
 
     async Task onQuitMenu()
