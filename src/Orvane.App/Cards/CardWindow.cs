@@ -13,7 +13,12 @@ sealed class CardWindow
         {
             accepts = drag => drag.load is QV_Card card && mayPlay(card),
             dropped = drag => play((QV_Card)drag.load!),
-            clicked = () => play(hand.selected),
+            clicked = () =>
+            {
+                // Without a chosen card, `play` would end the playing of cards.
+                if (hand.selected != null)
+                    play(hand.selected);
+            },
         };
         hand.chosen = select;
         done.clicked = () => play(hand.selected);

@@ -29,6 +29,7 @@ public class CardPartsTests
     [InlineData("click and button", 1)]
     [InlineData("click and place", 1)]
     [InlineData("keys", 1)]
+    [InlineData("place without a card, then none", -1)]
     [InlineData("put back, then none", -1)]
     [InlineData("drag a card that can't be played, then none", -1)]
     [InlineData("drag beside the place, then none", -1)]
@@ -56,6 +57,11 @@ public class CardPartsTests
                 hand.tap(Keys.Enter);
                 hand.run(.3f);
                 hand.tap(Keys.Enter);
+                break;
+            case "place without a card, then none":
+                hand.click(parts.window.place);
+                Assert.False(question.isAnswered);
+                hand.click(parts.window.done);
                 break;
             case "put back, then none":
                 hand.click(card);
