@@ -160,18 +160,20 @@ partial class RegionView
         // Sources of supply are shown even in the fog of war, because they are no secret.
         if (region.isSupplySource)
             details.Add(
-                add(
-                    new IconDisc("supply", radius: 11),
-                    structureView != null
-                        ? townPlace + new Vector2(-structureView.size.X * Terrain.pixel / 2 - 6, 5)
-                        : at(RegionAnchorType.SupplySource)
-                )
+                structureView is { } town
+                    ? add(supplyBeside(town), townPlace)
+                    : add(new IconDisc("supply", radius: 11), at(RegionAnchorType.SupplySource))
             );
         if (!isUnderFOW)
             markEvents();
         foreach (var detail in details)
             detail.visible = !map.isSeenFromAfar;
     }
+
+    /// <summary>Returns an icon for the left of the town's name. It is inside a node that is a little wider than the town, because it would
+    /// otherwise move away from the name when the player zooms in.</summary>
+    static Node supplyBeside(Node town) =>
+        new() { size = town.size + new Vector2(48, 0), children = { new IconDisc("supply", radius: 11) { anchor = Anchor.bottomLeft } } };
 
     void markEvents()
     {

@@ -230,6 +230,19 @@ public class CameraTests
         }
     }
 
+    [Theory, InlineData(130), InlineData(Map.zoomMapMin)]
+    public void The_icon_of_a_supply_source_is_beside_its_town_at_every_zoom(float zoom)
+    {
+        hand.play(() => map.moveTo(Vector2.Zero, zoom, 0));
+        hand.run();
+        IconDisc[] icons = [.. map.towns.children.SelectMany(node => node.children).OfType<IconDisc>()];
+        foreach (var view in map.views.Where(view => view.region.isSupplySource))
+        {
+            var corner = view.structureView!.windowPoint(new(0, view.structureView.size.Y));
+            Assert.Contains(icons, icon => Vector2.Distance(icon.windowPoint(icon.size), corner) < 10);
+        }
+    }
+
     [Fact]
     public void The_zoom_limits_are_never_reversed_on_a_small_map()
     {
