@@ -13,22 +13,32 @@ sealed class TargetMarks(Map map)
         foreach (var target in targets)
         {
             number++;
-            if (
-                map.regionViewFor(target.region) is { } view
-                && placeOf(target, view) is var place
-                && !marks.Exists(mark => Vector2.Distance(mark.position, place) < 2 * NumberDisc.radius * Terrain.pixel)
-            )
-                marks.Add(map.effects.add(new NumberDisc(number) { position = place, touchable = false }));
+            if (map.regionViewFor(target.region) is not { } view)
+                continue;
+            var thing = thingOf(target, view);
+            var place = thing?.position ?? view.position;
+            if (marks.Exists(mark => Vector2.Distance(mark.position, place) < 2 * NumberDisc.radius * Terrain.pixel))
+                continue;
+            // The number is at the corner of a node that is as large as the marked thing. So it stays there when the player zooms in.
+            var size = thing == null ? Vector2.Zero : thing.size * thing.scale;
+            marks.Add(
+                map.effects.add(
+                    new Node
+                    {
+                        size = size + new Vector2(2 * NumberDisc.radius),
+                        position = place,
+                        touchable = false,
+                        children = { new NumberDisc(number) },
+                    }
+                )
+            );
         }
     }
 
-    /// <summary>Returns the place for the number of a target: the corner of its counter or of its town's name plate, otherwise the middle
-    /// of the region.</summary>
-    static Vector2 placeOf(Target target, RegionView view)
-    {
-        Node? thing = view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
-        return thing == null ? view.position : thing.position - thing.size * thing.scale * Terrain.pixel / 2;
-    }
+    /// <summary>Returns what the number of a target is attached to: its counter or the name plate of its town. Null if the number is in the
+    /// middle of the region.</summary>
+    static Node? thingOf(Target target, RegionView view) =>
+        view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
 
     public void clear()
     {

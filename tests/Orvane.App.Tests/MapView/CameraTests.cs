@@ -243,6 +243,20 @@ public class CameraTests
         }
     }
 
+    [Theory, InlineData(130), InlineData(Map.zoomMapMin)]
+    public void The_number_of_a_target_is_at_the_corner_of_its_town_at_every_zoom(float zoom)
+    {
+        hand.play(() => map.moveTo(Vector2.Zero, zoom, 0));
+        hand.run();
+        var towns = map.views.Select(view => view.structureView).OfType<RegionAnchorStructureView>().ToList();
+        new TargetMarks(map).show(towns.Select(town => Target.of(town.structure!, map.sc)));
+        hand.run();
+        NumberDisc[] numbers = [.. hand.all<NumberDisc>()];
+        Assert.Equal(towns.Count, numbers.Length);
+        for (int i = 0; i < towns.Count; i++)
+            Assert.InRange(Vector2.Distance(numbers[i].windowCenter, towns[i].windowPoint(Vector2.Zero)), 0, 10);
+    }
+
     [Fact]
     public void The_zoom_limits_are_never_reversed_on_a_small_map()
     {
