@@ -180,7 +180,14 @@ partial class RegionView
         if (isInBattle)
             add(new BattleMark(), battlePlace, map.counters);
         if (region.bombed is { bombedCount: > 0 } bombed)
-            add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
+        {
+            // The mark is to the right of the counters. If that place is on the land of a neighbour, which would seem to be bombed, it is to the
+            // left.
+            var place = new Vector2(24, -14);
+            if (map.regionAt(heart + place) is { isLand: true } there && there != this)
+                place.X = -place.X;
+            add(new CountedDisc("bombing", bombed.bombedCount), heart + place);
+        }
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))
             add(new IconDisc("looting"), heart + new Vector2(-24, -14));
         // Units that are being built are shown on the region itself only if it has no town. Otherwise there is an icon at the town.
