@@ -3,9 +3,12 @@ namespace Orvane.App;
 // The settings for the language and the screen size. A change can be seen at once, before the player confirms it.
 partial class OptionsMainMenu
 {
+    Stepper? languages;
+
     Stepper language()
     {
-        var stepper = new Stepper(reverse =>
+        // After each change of the language, the page is built again. This control is kept, so that it does not lose the focus.
+        var stepper = languages ??= new(reverse =>
         {
             LocalizeManager.Instance.shiftCurrentLocale(reverse);
             onLanguageChanged();
