@@ -102,6 +102,8 @@ sealed class MenuPages : Node
     {
         if (page == null)
             return;
+        // Releases a slider that the player still holds. Otherwise it would change the volume again, and its sound would never end.
+        page.stage?.pointer.cancel();
         page.stopTweens();
         page.touchable = page.enabled = false;
         page.fadeTo(0, GameTheme.guiMainMenuMenuFadeOutTime).then(page.remove);
