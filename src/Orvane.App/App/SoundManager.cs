@@ -115,6 +115,8 @@ sealed class SoundManager
         sounds.music.fadeOut();
     }
 
+    public bool isPlaying(SoundType type) => channel(type).isPlaying;
+
     public void fadeOut(SoundType type, float seconds = 1) => channel(type).fadeOut(seconds);
 
     /// <summary>Fades out this sound effect. All others continue.</summary>

@@ -47,7 +47,12 @@ sealed partial class OptionsMainMenu : ZUNMenu
                 group("OptionsMenu_Sound"),
                 volume("OptionsMenu_Music", SoundType.SOUND_MUSIC),
                 volume("OptionsMenu_Effects", SoundType.SOUND_FX, PathGameData.soundBreakthroughRegionSelected),
-                volume("OptionsMenu_Surroundings", SoundType.SOUND_AMBIENT, testAmbience),
+                // A battle has its own ambience, which would not begin again after the test sound.
+                volume(
+                    "OptionsMenu_Surroundings",
+                    SoundType.SOUND_AMBIENT,
+                    program.sounds.isPlaying(SoundType.SOUND_AMBIENT) ? null : testAmbience
+                ),
                 group("OptionsMenu_LanguageAndScreen"),
                 line("OptionsMenu_Language", language()),
             },

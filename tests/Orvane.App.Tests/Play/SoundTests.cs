@@ -84,6 +84,34 @@ public class SoundTests
         hear(sounds, "battle_breakthrough_target_selected");
     }
 
+    /// <summary>The options play a test sound as long as the player holds a slider for the volume.</summary>
+    [Fact]
+    public void A_slider_for_the_volume_ends_its_own_sound_but_not_that_of_a_battle()
+    {
+        var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
+        using var play = new PlayedProgram(hand, sounds: sounds);
+        play.attackMarrowford(each: 8);
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.tap(Keys.Enter);
+        hand.afterFrame = () => Thread.Sleep(1);
+        hand.runUntil(() => hand.stage.screens.top is GUIBattle && sounds.ambience.isPlaying);
+        play.program.showInGameOptions();
+        hand.run(.6f);
+        hand.click(hand.button(L.str("MainMenu_Options")));
+        hand.run(.6f);
+        var (effects, ambience) = (hand.all<Slider>().ElementAt(1), hand.all<Slider>().ElementAt(2));
+        hand.click(ambience);
+        hand.run(1);
+        Assert.True(sounds.ambience.isPlaying);
+
+        hand.point(effects);
+        hand.stage.pointer.press();
+        hand.runUntil(() => sounds.effects.current.loops);
+        hand.tap(Keys.Escape);
+        hand.run(1);
+        Assert.False(sounds.effects.isPlaying);
+    }
+
     void hear(Sounds sounds, string name)
     {
         // The sound is first read from the disk, which takes real time.
