@@ -308,6 +308,8 @@ sealed partial class OptionsMainMenu : ZUNMenu
     {
         foreach (var one in volumes)
             program.sounds.changeVolume(one.value, one.type);
+        // A screen size that the player has chosen just now must not be applied any more.
+        screenNow = screenTried;
         if (program.display is { } display && screenBefore is { } size && ScreenSize.now(display) != size)
             size.apply(display);
         if (L.currentLocale == pLocale)
