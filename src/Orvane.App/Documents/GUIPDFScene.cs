@@ -24,6 +24,7 @@ class GUIPDFScene : ReadingScreen
         // visible.
         bool isOverMenu = program.stage.screens.all.Any(screen => screen is MainMenu or InGameMenu);
         view = new(sheets) { stretch = Stretch.Both, scrolled = follow };
+        clicked = follow;
         children.Add(
             new Column
             {
@@ -91,6 +92,9 @@ class GUIPDFScene : ReadingScreen
     {
         if (pages == null)
             return;
+        // A click takes the focus away from the document, but the keys must still scroll it.
+        if (stage is { keyboard: { focus: null } keyboard })
+            keyboard.focusOn(view);
         float top = 0;
         int read = 1;
         for (int i = 0; i < sheets.children.Count; i++)
