@@ -42,11 +42,12 @@ public partial class MovementManager
             : navalAttack(stack, enemies);
     }
 
-    /// <summary>Whether the path leads from the sea straight into a port of the own side.</summary>
+    /// <summary>Whether the path leads from the sea straight into a port of the own side. The sea may also be in front of an enemy port,
+    /// which the fleet would blockade if it stayed there.</summary>
     static bool canEnterPort(QV_Region dest, MovementUnitView path, QV_NationSide? side) =>
         dest.domain == DomainType.Land
         && path.lastItem is { domain: not DomainType.Land } sea
-        && path.lastState == MoveSelectedPass
+        && path.lastState is MoveSelectedPass or MoveSelectedPassFromPort or MoveSelectedBlockade or MoveSelectedBreaksBlockade
         && side != null
         && side.contains(dest)
         && side.contains(dest.port?.structure?.nation)

@@ -431,6 +431,23 @@ public class MoveTests
         Assert.True(MovementManager.selectionStateCannotPass(plan(fleet, bay, port).state));
     }
 
+    [Fact]
+    public void A_fleet_can_enter_its_port_although_there_is_another_port_on_the_same_sea()
+    {
+        var other = Some.structure(sc, field, port: true);
+        Some.connection(sc, field, bay, LocomotionType.Port);
+        var fleet = Some.army(sc, ocean, Some.unit("frigate", red[0], DomainType.Sea));
+        var home = plan(fleet, bay, port);
+        Assert.Equal(MoveSelectedBlockade, home.path!.state(1));
+        Assert.True(home.endPlanningMove(port));
+        Assert.Equal(port.structure, fleet.structureStackIsIn);
+
+        (other.nation, field.nationSide) = (red[0], red);
+        Assert.True(plan(fleet, bay, field).endPlanningMove(field));
+        Assert.Equal(other, fleet.structureStackIsIn);
+        allIsWell();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
