@@ -61,14 +61,15 @@ public class ZUN_PhaseReplacement : QV_Phase
         leftReplaced = null;
     }
 
-    /// <summary>The current side's weakened combat units, by region.</summary>
+    /// <summary>The current side's weakened combat units, by region. Includes those inside towns and aboard ships.</summary>
     public Dictionary<QV_Region, QV_UnitStack> updateWeakenedUnits(ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
         Dictionary<QV_Region, QV_UnitStack> weakened = [];
         foreach (var region in sc.regions.regions)
         {
-            var units = region.unitsAllied(side, true).weakened().withCategory(UnitCategoryType.Combat);
+            var present = region.unitsAllied(side, true);
+            var units = present.addUnit(present.transportedUnits()).weakened().withCategory(UnitCategoryType.Combat);
             if (!units.isEmpty)
                 weakened[region] = units;
         }

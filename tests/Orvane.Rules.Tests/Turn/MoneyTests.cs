@@ -518,6 +518,25 @@ public class MoneyTests
     }
 
     [Fact]
+    public void A_repair_can_be_used_for_a_unit_aboard_a_ship()
+    {
+        var (sc, red, _) = war(2);
+        var nation = red.nationSide!.mainNation;
+        var (ship, marines) = (Some.transport(nation: nation), Some.passenger(nation: nation));
+        sc.units.add(marines);
+        Some.army(sc, Some.region(sc, "Bay", red.nationSide, DomainType.Sea), ship);
+        ship.addTransportedUnit(marines);
+        marines.stepsCurrent = 1;
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(sc);
+        Assert.Null(purchase.buyRepair());
+        purchase.endExecute(sc);
+
+        Assert.True(sc.phases.the<ZUN_PhaseReplacement>().initialize(sc));
+        Assert.True(marines.isFullHealth);
+    }
+
+    [Fact]
     public void A_repair_can_be_taken_back_after_loading()
     {
         var (sc, home, units, replacement) = repairs(weak: 3);
