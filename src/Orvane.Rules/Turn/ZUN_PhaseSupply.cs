@@ -15,6 +15,8 @@ public partial class ZUN_PhaseSupply : QV_Phase
     {
         identify(GamePhaseType.Supply);
         showNextPhaseButton = false;
+        // The phase has no title, because it is not known in advance whether its screen will open.
+        cancelInitScene = true;
         supplyUnitConsumed = settled = false;
         unsuppliedUnits.Clear();
     }
