@@ -27,8 +27,9 @@ sealed class CapitalNews(GameScene game) : IWarListener
         if (
             sc.current!.match.type != Rules.MatchType.Email
             || sc.phases.current is not ZUN_PhaseBeginTurn
-            || !sc.isLocalHuman(sc.players.current)
-            || game.report.ownersAfter(sc.currentTurn - 1, sc.players.current) is not { } before
+            // A computer player may have its turn at this device before the player.
+            || sc.currentGameWatcher(alive: true) is not { } reader
+            || (game.report.ownersAfter(sc.currentTurn, reader) ?? game.report.ownersAfter(sc.currentTurn - 1, reader)) is not { } before
         )
             yield break;
         foreach (var nation in sc.nationSides.toNationList)

@@ -76,4 +76,31 @@ public class PaceTests
         hand.run(2);
         Assert.Contains(hand.all<Label>(), label => label.text == L.str("Report_CapitalTaken", "Velmar", loser));
     }
+
+    /// <summary>In a match by e-mail, a computer player may have its turn at this device before the player.</summary>
+    [Fact]
+    public void News_of_a_capital_that_fell_elsewhere_comes_before_a_computer_plays()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var sc = play.sc;
+        var (velmar, sorrin, dask) = (sc.players.with("Velmar")!, sc.players.with("Sorrin")!, sc.players.with("Dask")!);
+        using (hand.stage.loop.hold())
+        {
+            sc.current!.match = new QV_Match { type = Rules.MatchType.Email };
+            (velmar.playerType, sorrin.playerType, dask.playerType) = (PlayerType.Computer, PlayerType.Human, PlayerType.Human);
+            dask.matchIdentifier = "dask@example.org";
+            sc.players.current = sorrin;
+            sc.statistics.addStatisticsEndTurn(sc, sc.currentTurn);
+            var capital = play.region("Ansgate").structure!;
+            capital.changeNationality(sc, dask.nationSide!.mainNation, sorrin.nationSide!, dask.nationSide, killUnits: true);
+            sc.players.current = velmar;
+            sc.nextTurn();
+            sc.phases.setPhase(GamePhaseType.BeginTurn);
+            _ = new CapitalNews(play.scene).show([new PhaseBegan(sc.phases.current, velmar)]);
+        }
+        hand.run(2);
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("Report_CapitalTaken", "Dask", "Sorrin"));
+    }
 }
