@@ -71,16 +71,7 @@ public partial class ScenarioController
     /// <summary>Whether, in a match by e-mail, this human player was not at the device where `whoseTurn` played. The computer then decides
     /// for the absent player.</summary>
     public bool wasAway(QV_Player? player, QV_Player? whoseTurn) =>
-        current?.match.type == MatchType.Email && player is { isHuman: true } && player.matchIdentifier != deviceOf(whoseTurn);
-
-    /// <summary>The address of the human player at whose device the player's turn is played. The turns of a computer player are played
-    /// where the last human player before it plays.</summary>
-    string? deviceOf(QV_Player? player)
-    {
-        List<QV_Player> order = [.. playersInOrder];
-        int next = player == null ? 0 : order.IndexOf(player) + 1;
-        return order.Take(next).Reverse().Concat(order.Skip(next).Reverse()).FirstOrDefault(one => one.isHuman)?.matchIdentifier;
-    }
+        current?.match.type == MatchType.Email && player is { isHuman: true } && player.matchIdentifier != whoseTurn?.matchIdentifier;
 
     /// <summary>The player whose view this device shows: the current player if it is a human player at this device, otherwise the next such
     /// player. Null when there is none.</summary>
