@@ -159,7 +159,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             ),
             EffectShown { feedback: { type: CardEffectGUIFeedbackType.RemovedUnits, effect.card: { } card } feedback } => unitsRemoved(
                 card,
-                (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(unit => !unit.isDead && reader.owns(unit))
+                (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(reader.owns)
             ),
             ReplacementsLost lost when lost.player == reader => L.str("Report_ReplacementsLost", lost.count),
             PurseSpent spent when spent.player == reader => L.str("Report_PurseSpent", Money.sum($"{spent.money}")),

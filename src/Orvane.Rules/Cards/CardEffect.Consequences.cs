@@ -90,9 +90,8 @@ public abstract partial class CardEffect
     {
         if (stack == null)
             return null;
-        var units = stack.toUnit();
         List<QV_Region> regions = [];
-        foreach (var unit in units.Where(unit => unit.poolStatus == UnitStatusType.On_Map))
+        foreach (var unit in stack.toUnit().Where(unit => unit.poolStatus == UnitStatusType.On_Map))
         {
             // Find the region first, because a unit that dies leaves its structure or transporter.
             var region = sc.regions.withStructure(sc.structures.withUnit(unit)) ?? sc.regions.regionWith(unit, false, true);
@@ -101,7 +100,7 @@ public abstract partial class CardEffect
                 regions.Add(region);
         }
         sc.removeDeadUnits();
-        return [new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions, this), new(CardEffectGUIFeedbackType.RemovedUnits, units, this)];
+        return [new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions, this)];
     }
 
     protected static List<QV_Region> regionsOf(IEnumerable<QV_Unit> units, ScenarioController sc) =>

@@ -232,6 +232,17 @@ public class CardTableTests
     }
 
     [Fact]
+    public void The_log_names_a_unit_that_a_card_destroys_only_once()
+    {
+        using var play = begin();
+        var sc = play.sc;
+        var lost = sc.units.First(unit => sc.players.current!.owns(unit) && unit is { isCombat: true, insideHost: false });
+        var effect = sc.cards.First(card => card.mainEffects is { Count: > 0 }).mainEffects![0];
+        hand.play(() => new CardPlay(sc).applyFeedbackList(effect.killUnits(sc, new(lost))));
+        Assert.Single(play.scene.hud.log.texts, text => text.Contains(L.str(lost.name)));
+    }
+
+    [Fact]
     public void Regions_in_the_fog_of_war_are_marked_before_the_player_searches_them()
     {
         using var play = begin();
