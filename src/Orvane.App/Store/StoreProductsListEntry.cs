@@ -30,10 +30,6 @@ sealed class StoreProductsListEntry : Choice
                 hasTags = false,
                 stretch = Stretch.Width,
                 lineHeight = 1.35f,
-                // The height of three lines. A longer description is cut off, because the rows of the store should all have about the same
-                // height.
-                maxHeight = 66,
-                clip = true,
             },
         status =
             new()
@@ -113,7 +109,15 @@ sealed class StoreProductsListEntry : Choice
                         stretch = Stretch.Width,
                         children = { scenarioName, marks },
                     },
-                    description,
+                    new Node
+                    {
+                        stretch = Stretch.Width,
+                        // The height of three lines. A longer description is cut off, because the rows of the store should all have about
+                        // the same height.
+                        maxHeight = 66,
+                        clip = true,
+                        children = { description },
+                    },
                 },
             },
             new Column
