@@ -4,7 +4,13 @@ namespace Orvane.App;
 sealed class ScenarioMainMenu : ZUNMenu
 {
     readonly ChoiceList<QV_ScenarioModel> list;
-    readonly Label scenarioTitle = new() { font = Cuts.title },
+    readonly Label scenarioTitle =
+            new()
+            {
+                font = Cuts.title,
+                stretch = Stretch.Width,
+                overflow = Overflow.Shrink,
+            },
         scenarioDescription = new() { wrap = true, lineHeight = 1.5f };
     readonly Image scenarioImage = new() { stretch = Stretch.Both, fit = Fit.Cover };
     readonly Button okButton;
