@@ -210,8 +210,14 @@ sealed class GUIStore : Screen
             program.alerts.alertNoStoreList().unawaited();
         foreach (var tile in tiles)
             tile.updateBadges();
-        if (!pFrontPageDisplayed)
-            list.show(shownProducts());
+        if (pFrontPageDisplayed)
+            return;
+        // If the page still shows the same scenarios, only updates their rows. New rows would lose a click that has just begun.
+        var products = shownProducts();
+        if (products.SequenceEqual(list.items))
+            products.ForEach(onProductChanged);
+        else
+            list.show(products);
     }
 
     void onProductChanged(StoreProduct product) => (list.rowOf(product) as StoreProductsListEntry)?.update();

@@ -82,7 +82,14 @@ public class StoreTests
                 Assert.Equal(["Old Walls", "Strait"], hand.all<StoreProductsListEntry>().Select(row => row.name));
                 StoreProductsListEntry row() => hand.find<StoreProductsListEntry>(row => row.name == "Strait");
                 Button buttonOf(string key) => hand.find<Button>(button => button.text == L.str(key) && button.isInside(row()));
-                hand.click(buttonOf("StoreProduct_Download"));
+                // The list of scenarios arrives again while the player holds the button down. The click must still count.
+                bool hasCome = false;
+                play.program.store.onProductListUpdatedEvent += () => hasCome = true;
+                hand.point(buttonOf("StoreProduct_Download"));
+                hand.stage.pointer.press();
+                play.program.store.updateProductList();
+                wait(play, () => hasCome, "the list has come");
+                hand.stage.pointer.release();
                 hand.run(.5f);
                 hand.tap(Keys.Enter);
                 wait(play, () => product.installed, "it is installed");
