@@ -144,9 +144,11 @@ partial class StoreManager
         cloud.getDownloadSizes(settings.scenarioBucket, asked.Keys, sizes =>
         {
             foreach (var (path, size) in sizes)
+            {
                 asked[path].dlSize = (int)Math.Min(size, int.MaxValue);
+                onProductChangedEvent?.Invoke(asked[path]);
+            }
             save();
-            onProductListUpdatedEvent?.Invoke();
         });
     }
 

@@ -350,11 +350,11 @@ public class StoreTests
                 fetchStrait(play, server);
                 StoreProduct restarted()
                 {
-                    int told = 0;
+                    bool hasSizes = false;
                     play.program.store = new(play.program, SomeShelf.settings(server));
-                    play.program.store.onProductListUpdatedEvent += () => told++;
+                    play.program.store.onProductChangedEvent += _ => hasSizes = true;
                     openMenu(play);
-                    wait(play, () => told == 2, "the catalogue and its sizes have come");
+                    wait(play, () => hasSizes, "the catalogue and its sizes have come");
                     return theProduct(play, "Strait");
                 }
 
