@@ -161,6 +161,12 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 card,
                 (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(reader.owns)
             ),
+            EffectShown { feedback: { type: CardEffectGUIFeedbackType.RemovedCards, effect.card: { } card, targetObjects: { } removed } }
+                when removed.OfType<QV_Card>().Where(one => one.side == reader.nationSide).ToList() is { Count: > 0 } own => L.str(
+                "Report_UnitsRemoved",
+                L.str(card.name),
+                CardWords.titles(own)
+            ),
             ReplacementsLost lost when lost.player == reader => L.str("Report_ReplacementsLost", lost.count),
             PurseSpent spent when spent.player == reader => L.str("Report_PurseSpent", Money.sum($"{spent.money}")),
             HiddenUnitsSought sought when sought.by != null && sought.by == reader.nationSide => !sight.isKnown(reader, sought.region)
