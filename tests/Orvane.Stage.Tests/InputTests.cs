@@ -217,6 +217,13 @@ public class InputTests
         hand.stage.keyboard.press(Keys.W);
         Assert.True(hand.stage.keyboard.isHeld(Keys.W));
 
+        // On a French keyboard, minus is on the key of 6.
+        hand.stage.keyboard.press(Keys.D6);
+        hand.type("-");
+        Assert.True(hand.stage.keyboard.isHeld(Keys.OemMinus));
+        hand.stage.keyboard.release(Keys.D6);
+        Assert.False(hand.stage.keyboard.isHeld(Keys.OemMinus));
+
         // A key that opens a text field must not type its letter into it.
         var console = new TextField();
         hand.stage.screens.push(

@@ -11,6 +11,11 @@ public sealed partial class Keyboard
     // Whether the last key has just moved the focus. The letter of this key must not be written into the text field that has the focus now.
     bool letterIsUsed;
 
+    // Some keyboards have plus or minus on the key of a digit, for example the French one. Such a key is reported as that of the digit. When
+    // it types the sign, it counts as the key of the sign too, until it is released.
+    readonly Dictionary<Keys, Keys> signs = [];
+    Keys last;
+
     internal Keyboard(StageRoot stage) => this.stage = stage;
 
     public bool control => down.Contains(Keys.LeftControl) || down.Contains(Keys.RightControl) || down.Contains(Keys.LeftWindows);
@@ -33,6 +38,7 @@ public sealed partial class Keyboard
     {
         using var _ = stage.loop.hold();
         bool repeated = !down.Add(key);
+        last = key;
         wasLast = true;
         stage.hideTip();
         var writer = focus;
@@ -47,6 +53,8 @@ public sealed partial class Keyboard
     {
         down.Remove(key);
         unused.Remove(key);
+        if (signs.Remove(key, out var sign))
+            release(sign);
     }
 
     /// <summary>Treats all keys as released. Call this when the window becomes inactive, because it is not told about keys that are
@@ -62,6 +70,8 @@ public sealed partial class Keyboard
         using var _ = stage.loop.hold();
         if (usable(focus) && !letterIsUsed)
             focus!.onType(letters);
+        if (last is >= Keys.D0 and <= Keys.D9 && letters is "+" or "-")
+            press(signs[last] = letters == "+" ? Keys.OemPlus : Keys.OemMinus);
     }
 
     public void tap(Keys key)
