@@ -161,7 +161,11 @@ sealed class CardsHand : Node
     void follow()
     {
         // While the player drags something, no card comes to the front, because it could cover the place where the player wants to drop it.
-        var now = stage!.pointer.carried == null ? cards.Find(one => one.isUnderPointer) : null;
+        // While the player moves the focus with keys, the pointer does not count: it may have been left where a card now comes to the front.
+        var now =
+            stage!.pointer.carried == null && stage.keyboard is not { showsFocus: true, wasLast: true }
+                ? cards.Find(one => one.isUnderPointer)
+                : null;
         // The card in front is larger and covers parts of its neighbours. So the place of the pointer is compared with the usual places of
         // the cards.
         now = now == null ? cards.Find(one => one.showsFocus) : restingAt(ownPoint(stage.pointer.at)) ?? now;

@@ -156,9 +156,9 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     void follow()
     {
         // The card in front covers its neighbours. So the place of the pointer is compared with the places of the cards in the row, or the
-        // player would miss the next ones.
-        var now = cards.Find(one => one.isUnderPointer);
-        now = now == null ? cards.Find(one => one.showsFocus) : restingBeside(now, ownPoint(stage!.pointer.at).X) ?? now;
+        // player would miss the next ones. While the player moves the focus with keys, the pointer does not count.
+        var now = stage!.keyboard is { showsFocus: true, wasLast: true } ? null : cards.Find(one => one.isUnderPointer);
+        now = now == null ? cards.Find(one => one.showsFocus) : restingBeside(now, ownPoint(stage.pointer.at).X) ?? now;
         if (now == front)
             return;
         front = now;

@@ -108,6 +108,20 @@ public class CardPartsTests
         Assert.Equal(many.window.hand.all, seen);
     }
 
+    /// <summary>Return plays the card with the focus, so no other card may be in front.</summary>
+    [Fact]
+    public void Keys_bring_a_card_forward_although_the_pointer_rests_on_another()
+    {
+        parts.ask(0, 1, 2, 3, 4);
+        hand.run(.5f);
+        hand.point(parts.card(1));
+        hand.run(.5f);
+        while (!parts.card(3).isFocused)
+            hand.tap(Keys.Tab);
+        hand.run(.5f);
+        Assert.True(parts.card(3).isForward);
+    }
+
     [Theory]
     [InlineData(8, 904), InlineData(5, 700)]
     public void A_hand_has_titles_of_one_size_and_pictures_at_one_height(int count, float room)
