@@ -7,6 +7,9 @@ sealed class CardWindow
     TaskCompletionSource? answering;
     CardToPlay? question;
 
+    // The time of the clock when the cards appeared.
+    double askedAt;
+
     public CardWindow(string dropText, string? icon = null)
     {
         place = new(dropText, icon)
@@ -21,7 +24,13 @@ sealed class CardWindow
             },
         };
         hand.chosen = select;
-        done.clicked = () => play(hand.selected);
+        done.clicked = () =>
+        {
+            // A player who skips the title of a phase with Return may press it just when the cards appear. This must not end the playing of
+            // cards.
+            if (done.stage is not { keyboard.wasLast: true } stage || stage.clock.now - askedAt > .4f)
+                play(hand.selected);
+        };
         // The text of the button contains the name of the chosen card, which may be too long for the usual font.
         done.label!.overflow = Overflow.Shrink;
     }
@@ -61,6 +70,7 @@ sealed class CardWindow
         var first = question.mustPlay ? question.playableCards[0] : null;
         hand.show(question.player.cardsInHand.OrderBy(card => card == first), card => CardWords.whyNot(card, question), first);
         update();
+        askedAt = done.stage?.clock.now ?? 0;
         // If a card must be played before all others, it gets the focus, because the player can do nothing else.
         if (first != null)
             hand.stage?.keyboard.focusOn(hand.all.First(view => view.card == first), true);

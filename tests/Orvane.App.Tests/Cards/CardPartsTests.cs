@@ -85,6 +85,17 @@ public class CardPartsTests
         Assert.False(parts.window.isOpen);
     }
 
+    [Fact]
+    public void Return_does_not_end_the_playing_of_cards_that_are_just_appearing()
+    {
+        var question = parts.ask(1, 3);
+        hand.tap(Keys.Enter);
+        Assert.False(question.isAnswered);
+        hand.run(.5f);
+        hand.tap(Keys.Enter);
+        Assert.True(question.isAnswered);
+    }
+
     /// <summary>This must also work where the cards overlap. No card may be pushed out of the room that the hand has.</summary>
     [Theory]
     [InlineData(10, 960), InlineData(8, 904), InlineData(5, 700), InlineData(4, 1200)]
