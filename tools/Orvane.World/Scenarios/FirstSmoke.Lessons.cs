@@ -110,7 +110,7 @@ static partial class FirstSmoke
                         ["highlightRegion"] = c.region("Osterlee"),
                     }),
                 say("They are on their way | Ils arrivent",
-                    "The regiment gathers there and can march next turn. Buy more, or go on. | Le régiment s'y rassemble et marchera au prochain tour. Achetez encore, ou continuez.",
+                    "The regiment gathers there and cannot march before next turn. Buy more, or go on. | Le régiment s'y rassemble et ne pourra pas marcher avant le prochain tour. Achetez encore, ou continuez.",
                     during("Purchase"), onceBought),
             ],
             [
