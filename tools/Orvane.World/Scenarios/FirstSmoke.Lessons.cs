@@ -131,7 +131,7 @@ static partial class FirstSmoke
                     "Cards bend the rules for a moment. Each says when it can be played, and lights up when the time comes. | Les cartes changent les règles pour un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
                     picture("cards"), stop),
                 say("Quick march | Au pas de course",
-                    "Choose the army that is to take Corrant, on the map or in the list: it gets 2 more moves this turn. Rest the pointer on an army to see its moves. | Choisissez l'armée qui doit prendre Corrant, sur la carte ou dans la liste : elle gagne 2 points de mouvement ce tour. Laissez le pointeur sur une armée pour voir ses points de mouvement.",
+                    "Choose the army that is to attack, on the map or in the list: it gets 2 more moves this turn. Rest the pointer on an army to see its moves. | Choisissez l'armée qui doit attaquer, sur la carte ou dans la liste : elle gagne 2 points de mouvement ce tour. Laissez le pointeur sur une armée pour voir ses points de mouvement.",
                     during("LandMovement"), oncePlayed("Forced March"), towards("Marrowford", "Iskerry", "Corrant")),
             ],
             [
