@@ -142,7 +142,7 @@ static partial class FirstSmoke
             [
                 besiegersStay,
                 sayInstead("Corrant | Corrant",
-                    "Bring your strongest army to Corrant, or as near as it can come. An attack needs a leader, and only one army can attack a region. An army already outside the town stays there. | Menez votre plus forte armée à Corrant, ou aussi près que possible. Une attaque demande un chef, et une seule armée peut attaquer une région. Une armée déjà devant la ville y reste.",
+                    "If Corrant is not yours yet, bring your strongest army there, or as near as it can come. An attack needs a leader, and only one army can attack a region. An army already at Corrant stays there this turn. | Si Corrant n'est pas encore à vous, menez-y votre plus forte armée, ou aussi près que possible. Une attaque demande un chef, et une seule armée peut attaquer une région. Une armée déjà à Corrant y reste ce tour-ci.",
                     during("LandMovement"), towards("Marrowford", "Iskerry", "Corrant")),
             ]);
 
