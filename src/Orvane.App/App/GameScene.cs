@@ -109,10 +109,11 @@ sealed partial class GameScene : Screen
 
     public void signal(string sound) => program.sounds.play(sound, SoundType.SOUND_UI);
 
-    /// <summary>Updates the map and the screens after a menu has closed, because the player may have switched the fog of war on or off in
-    /// it.</summary>
+    /// <summary>Updates the map and the screens after a menu has closed, because the player may have switched the fog of war or the lessons
+    /// on or off in it.</summary>
     public void resume()
     {
+        messages.hideUnwanted();
         if (!sc.table.isThinking && map.isLoaded)
             map.updateFOW(false);
         hud.updateMovement();

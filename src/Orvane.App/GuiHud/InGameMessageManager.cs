@@ -40,6 +40,14 @@ sealed class InGameMessageManager(GameScene scene)
         scene.cancelHighlight();
     }
 
+    /// <summary>Hides the message if the player has switched off messages of its kind. Otherwise a lesson would still hold the armies
+    /// back.</summary>
+    public void hideUnwanted()
+    {
+        if (sender is DisplayMessageEffect effect && !isWanted(effect))
+            hide();
+    }
+
     public void reset()
     {
         endQueue();

@@ -185,6 +185,24 @@ public class LessonTests
         Assert.True(war.map.isCarrying);
     }
 
+    [Fact]
+    public void Lessons_that_are_switched_off_hold_no_army_back()
+    {
+        using var play = new PlayedProgram(hand);
+        playLessons(play, _ => null, lastTurn: 1);
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(1);
+        hand.tap(Keys.Escape);
+        Assert.IsType<InGameMenu>(hand.stage.screens.top);
+        play.program.userProfile.showTutorialCards = false;
+        hand.tap(Keys.Escape);
+        hand.run(1);
+        var war = new OpenWar(hand, play.scene);
+        hand.play(() => war.map.fitCamera([war.region("Sallowfield"), war.region("Marrowford")], 1, 0));
+        war.draw(war.region("Sallowfield").unitViews[0], "Brask");
+        Assert.True(war.map.isCarrying);
+    }
+
     /// <summary>This must also work on slow machines, where a frame takes 0.1 s.</summary>
     [Theory, InlineData(1 / 60f), InlineData(.1f)]
     public void The_card_that_a_lesson_asks_for_is_in_front(float frame)
