@@ -220,7 +220,8 @@ partial class Map
             return Task.CompletedTask;
         // If a message covers the left part of the window, only the rest of it can be used.
         float aspect = canvas.size.X / canvas.size.Y,
-            reach = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin);
+            needed = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin),
+            reach = MathF.Min(needed, SharedData.zoomMapMax);
         return moveTo(area.center - new Vector2(reach * aspect * covered, 0), reach, seconds);
     }
 
