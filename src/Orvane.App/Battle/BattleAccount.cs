@@ -61,9 +61,12 @@ sealed class BattleAccount
             );
     }
 
-    /// <summary>The side that won. Null after a draw, and when anti-aircraft guns or fighters achieved nothing against aircraft.</summary>
+    /// <summary>The side that won. Null after a draw, and when anti-aircraft guns or fighters did not stop the aircraft.</summary>
     public static QV_NationSide? victorOf(StatisticBattle battle) =>
-        battle is { battleType: BattleType.AerialAAInterception, nothingHappened: true } || battle.everyoneMissed
+        battle.everyoneMissed
+        || battle
+            is { nothingHappened: true, battleType: BattleType.AerialAAInterception }
+                or { nothingHappened: true, battleType: BattleType.AerialInterceptorInterception, winner: BattleRole.Defender }
             ? null
             : battle.winnerSide;
 

@@ -166,6 +166,7 @@ partial class GUIPhaseSiege
         };
         var node = panel(L.str("Siege_Cards", L.nameOf(of)), height, new ScrollView(cards[role]) { stretch = Stretch.Both });
         (node.anchor, node.margin) = (attacks ? Anchor.topLeft : Anchor.topRight, new(rim, top + upper + rim, rim, 0));
+        cardWindow.place.widenTo(node);
         return node;
     }
 

@@ -37,8 +37,12 @@ sealed class DropPlace : Node
     }
 
     /// <summary>Lets the player drop cards anywhere on the panel around this place, because few hands hit the place exactly.</summary>
-    public void widenTo(Node panel) =>
-        (panel.accepts, panel.dropped, panel.dragEntered, panel.dragLeft) = (accepts, dropped, dragEntered, dragLeft);
+    public void widenTo(Node panel)
+    {
+        // The place may have moved to the panel of the other side.
+        panel.accepts = drag => isInside(panel) && accepts?.Invoke(drag) == true;
+        (panel.dropped, panel.dragEntered, panel.dragLeft) = (dropped, dragEntered, dragLeft);
+    }
 
     /// <summary>Whether a card can be dropped here now.</summary>
     public bool isOpen

@@ -104,7 +104,7 @@ sealed class EmailMatchList : Column
             return MatchListEntry.advise("warning", Palette.warning, matches.aboutAddresses(match.latest));
         if (matches.toSend(match) is not { } turn)
             // A defeated player may still have to send the turn in which the defeat was decided.
-            return match.latest.isDecided || matches.mayPlay(match.latest) ? null
+            return matches.mayPlay(match.latest) ? null
                 : match.latest.outOfWar.Contains(program.userProfile.userEmail)
                     ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
                 // The other player may not have received the turn, so show who has to play next.

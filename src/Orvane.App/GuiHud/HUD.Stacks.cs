@@ -14,7 +14,12 @@ partial class HUD
             stack.show(scene.map.selectedUnitView!.units);
             bringOut(scene.map.selectedUnitView);
         };
-        reopenInfo.clicked = () => info.open(scene);
+        reopenInfo.clicked = () =>
+        {
+            // While a computer player plans, only its own thread may look up regions.
+            if (!sc.table.isThinking)
+                info.open(scene);
+        };
         sideColors.clicked = showSideColors;
         return new()
         {

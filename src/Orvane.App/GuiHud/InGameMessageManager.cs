@@ -36,9 +36,12 @@ sealed class InGameMessageManager(GameScene scene)
     {
         window?.hide();
         window = null;
-        scene.map.makeRoomBeside(false);
+        // The screen for purchases needs this room too.
+        scene.map.makeRoomBeside(isBuying);
         scene.cancelHighlight();
     }
+
+    bool isBuying => scene.openScreens.Any(screen => screen is GUIPhasePurchase);
 
     /// <summary>Hides the message if the player has switched off messages of its kind. Otherwise a lesson would still hold the armies
     /// back.</summary>
@@ -112,7 +115,7 @@ sealed class InGameMessageManager(GameScene scene)
             scene.map.makeRoomBeside(true);
             // If the whole map is visible, moves it to the right of the message. This is not needed during purchases, because their screen
             // has already moved the map.
-            if (!scene.openScreens.Any(screen => screen is GUIPhasePurchase))
+            if (!isBuying)
                 scene.map.showAllBesideMessage();
         }
         scene.cancelHighlight();

@@ -43,7 +43,8 @@ partial class Map
     public bool moveBy(KeyPress press)
     {
         const float seconds = .12f;
-        if (!press.isPlain || stage == null)
+        // On some keyboards, plus can only be typed with Shift.
+        if (press.control || press.alt || stage == null)
             return false;
         var way = new Vector2(
             ways(InputManager.moveMapLeft) - ways(InputManager.moveMapRight),
