@@ -39,8 +39,10 @@ public class RegionAnchorController
     public RegionAnchorUnit? anchorUnit(QV_Unit? unit, bool includeTransported) =>
         firstAnchorUnit(slot => slot.contains(unit, includeTransported));
 
+    /// <summary>The first slot that other units of the side can join. A garrison that has come out to fight is left out, because it returns
+    /// to its town.</summary>
     public RegionAnchorUnit? firstAllied(QV_NationSide? side, DomainType domain) =>
-        firstAnchorUnit(slot => slot.isAllied(side) && (domain == DomainType.All || slot.mainMoveDomain == domain));
+        firstAnchorUnit(slot => slot.isAllied(side) && !slot.isHosted && (domain == DomainType.All || slot.mainMoveDomain == domain));
 
     public RegionAnchorUnit? firstAllied(QV_NationSide? side, DomainType mainDomain, List<DomainType>? altDomains) =>
         altDomains == null

@@ -92,6 +92,8 @@ public class SlotTests
         Assert.Equal("guard", region.unitsEnemy(reds, false).toString(", "));
         Assert.Equal(2, town.unitCount);
         Assert.Empty(sc.checkPlaces());
+        // Otherwise units that arrive now would keep the garrison in the open, while it is also in the town.
+        Assert.Null(region.firstAlliedAnchorUnit(blues, DomainType.All));
 
         sc.regions.cancelBattle(region, attacker);
         Assert.False(region.isInBattle || region.hasEnemyUnit(reds, false));
