@@ -60,6 +60,7 @@ public sealed class DataCheckTests : ScenarioCopy
 
             IEnumerable<JsonNode> slots(string region) => named(regions, region)["anchors"]!.AsArray()!;
         });
+        edit("structures.json", towns => named(towns, "Osterlee").AsObject().Remove("isAirport"));
         edit("cards.json", cards =>
         {
             named(cards, "Forced March")["effects"]![0]!["effectParameters"]!.AsObject().Remove("duration");
@@ -80,6 +81,7 @@ public sealed class DataCheckTests : ScenarioCopy
                 "cards.json: The Mine",
                 "cards.json: War Bonds",
                 "localization.csv: War Bonds",
+                "nations.json: Velmar",
                 "phases.json: Colonel Tarn",
                 "regions.json: Brask",
                 "regions.json: Cape Ide - Port Aldane",
@@ -89,6 +91,7 @@ public sealed class DataCheckTests : ScenarioCopy
                 "regions.json: Sallowfield - Osterlee",
                 "regions.json: Stann Heights",
                 "scenario.json: Tutorial",
+                "structures.json: 1st Velmar Bombers",
                 "structures.json: Corran",
                 "theatres.json: The Marrow",
                 "units.json: 1st Sorrin Fighters",

@@ -17,7 +17,7 @@ sealed class Positions : ScenarioQuestion
     }
 }
 
-/// <summary>Checks that all units can move on the terrain where they are or will arrive, and that no stack contains units of several
+/// <summary>Checks that all units can be in the region or town where they are or will arrive, and that no stack contains units of several
 /// sides.</summary>
 sealed class FitPlaces : ScenarioQuestion
 {
@@ -38,6 +38,10 @@ sealed class FitPlaces : ScenarioQuestion
                     $"units of {string.Join(" and ", sides.Select(side => side.name))} stand in one stack"
                 );
         }
+        foreach (Thing town in war.all("structure"))
+        foreach (var unit in town.record.texts("unitsId").Select(id => war.find("unit", id)).OfType<Thing>())
+            if (needs(unit) is { } key && !town.record.yes(key))
+                yield return new("structures.json", unit.name, $"cannot be in {town.name}, which does not say {key}");
         foreach (var arrival in war.all("phase").SelectMany(phase => phase.record.records("reinforcements")))
             if (war.find("region", arrival.text("destinationRegion")) is { } region)
                 foreach (var unit in arrival.texts("units").Select(id => war.find("unit", id)).OfType<Thing>())
@@ -49,6 +53,15 @@ sealed class FitPlaces : ScenarioQuestion
                 .OfType<List<object?>>()
                 .Select(stack => stack.OfType<string>().ToList());
     }
+
+    /// <summary>The key that a town must have so that the unit can be inside. Null for land units, which can be in every town.</summary>
+    static string? needs(Thing unit) =>
+        ParserUtil.createEnumListFromDict(unit.record, "unitMoveDomains", DomainType.None)?.FirstOrDefault() switch
+        {
+            DomainType.Sea => "isPort",
+            DomainType.Air => "isAirport",
+            _ => null,
+        };
 
     /// <summary>Whether the unit can be in the region. Units that cannot move at all may be anywhere.</summary>
     static bool canStand(ScenarioFiles war, Thing unit, Thing region)
@@ -86,17 +99,27 @@ sealed class UsefulUnits : ScenarioQuestion
         select new Complaint("units.json", unit.name, fault);
 }
 
-/// <summary>Checks that every town is in a region or can be built by a card.</summary>
+/// <summary>Checks that every town is in a region or can be built by a card, and that no region has two towns, because the game uses only
+/// the first.</summary>
 sealed class TownsOnMap : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         var standing = war.all("slot").Select(slot => slot.record.text("structureId")).ToHashSet();
+        var used = war.all("region")
+            .Select(region => region.record.records("anchors").FirstOrDefault(isForTown)?.text("structureId"))
+            .ToHashSet();
         var built = war.entries.Where(entry => entry.key == "structId").Select(entry => entry.text).ToHashSet();
         return from town in war.all("structure")
-            where !standing.Contains(town.id) && !built.Contains(town.id)
-            select new Complaint("structures.json", town.name, "stands nowhere, and no card builds it");
+            where !used.Contains(town.id) && !built.Contains(town.id)
+            select new Complaint(
+                "structures.json",
+                town.name,
+                standing.Contains(town.id) ? "stands in a region that has another town" : "stands nowhere, and no card builds it"
+            );
     }
+
+    static bool isForTown(Dictionary<string, object?> slot) => slot.word<RegionAnchorType>("type") == RegionAnchorType.Structure;
 }
 
 /// <summary>Checks that no town is in two regions. Otherwise its garrison would exist twice.</summary>
