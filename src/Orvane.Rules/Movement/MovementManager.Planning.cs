@@ -106,10 +106,16 @@ public partial class MovementManager
         else if (
             way == null
             && state is MoveSelectedInvalidConnection or MoveSelectedNoMoveLeft or MoveSelectedCrossedEnemy
+            && !isClosed(path[path.count - 2], goal)
             && hinderedWay(goal) is { } hindered
         )
             (path, state) = (hindered, hindered.lastState);
     }
+
+    /// <summary>Whether the stack cannot cross the border of two neighbouring regions, for example because of a card. The player needs this
+    /// reason, and not that the long way round is too far.</summary>
+    bool isClosed(QV_Region? from, QV_Region to) =>
+        state == MoveSelectedInvalidConnection && from?.domain == to.domain && from.connectionWith(to) != null;
 
     /// <summary>Whether the stack only passes through the regions between start and goal, so that
     /// any other path would do as well.</summary>

@@ -605,6 +605,20 @@ public class MarchTests
             Assert.Contains(war.map.crossing(war.region(from), war.region(to)), arrow.path);
     }
 
+    /// <summary>Another way leads there through half the map. That it is too far would not explain anything.</summary>
+    [Fact]
+    public void The_tip_says_why_a_fleet_cannot_cross_into_the_next_sea()
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.NavalMovement, "Sorrin");
+        var (from, goal) = (war.region("Keldry Roads"), war.region("Merrow Bay").region);
+        var way = from.region.connectionWith(goal)!;
+        way.pIsOneWay = true;
+        way.connectionDirection = way.regionA == goal ? ConnectionDirectionType.AtoB : ConnectionDirectionType.BToA;
+        war.draw(from.unitViews[0], "Merrow Bay");
+        Assert.EndsWith(L.str("Movement_Connection_Wrong_Way"), tip);
+    }
+
     /// <summary>Sallowfield has no port, and the port of Cape Ide belongs to another side. Port Aldane is the player's own port, but an
     /// enemy holds the land around it.</summary>
     [Theory]
