@@ -52,7 +52,7 @@ sealed class Reach(Map map)
         foreach (var view in map.views)
         {
             var state =
-                ways.TryGetValue(view.region, out var way) ? way.lastState
+                ways.TryGetValue(view.region, out var way) && !isClosedPort(way) ? way.lastState
                 : ways.Count > 0 && view.region == plan!.path!.firstItem ? RegionState.MoveSelectedPass
                 : RegionState.None;
             if (state != RegionState.None)
@@ -62,4 +62,8 @@ sealed class Reach(Map map)
         }
         due.Enqueue(() => map.showLimits(reached));
     }
+
+    /// <summary>Whether the fleet would only get as far as a port that a card has closed. Ships cannot stay anywhere else in such a
+    /// region.</summary>
+    bool isClosedPort(MovementUnitView way) => way.toPort && map.watcher is { } side && way.lastItem!.structure?.closedBy(side) != null;
 }

@@ -40,4 +40,29 @@ public class ReachTests
         hand.run();
         Assert.Empty(reached());
     }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_map_does_not_offer_a_port_that_a_card_has_closed(bool isClosed)
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.NavalMovement, "Sorrin");
+        var port = war.region("Port Merrow");
+        if (isClosed)
+            port.region.structure!.addModificator(
+                new Modificator(
+                    ModificatorEffectType.StructureCloseAccess,
+                    ModificatorType.Malus,
+                    ModificatorDurationType.Permanent,
+                    "",
+                    0,
+                    false
+                )
+                {
+                    refIds = [war.map.watcher!.id],
+                }
+            );
+        hand.click(war.region("Keldry Roads").unitViews[0]);
+        hand.run();
+        Assert.Equal(!isClosed, port.isReached);
+    }
 }
