@@ -117,7 +117,7 @@ sealed class StackExamination : Column
         base.appeared();
         game.map.onUnitStackClicked += choose;
         game.map.onStructureClicked += choose;
-        marks.show(rows.Select(one => one.target));
+        marks.show(rows, choose);
         update();
     }
 

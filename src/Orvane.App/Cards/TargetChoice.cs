@@ -130,7 +130,7 @@ sealed class TargetChoice : Column
         map.onUnitStackClicked += choose;
         map.onRegionClicked += choose;
         map.onStructureClicked += choose;
-        marks.show(rows.Select(one => one.target));
+        marks.show(rows, choose);
         update();
         if (rows.Count == 0)
             return;

@@ -7,10 +7,12 @@ sealed class TargetMarks(Map map)
 
     /// <summary>Shows the number of each target on the map. If several targets are at the same place, only the first one gets a number,
     /// because a click there chooses it.</summary>
-    public void show(IEnumerable<Target> targets)
+    /// <param name="choose">Called with the row of a target when the player clicks its number. The number can be outside the counter, the
+    /// town or even the region of the target, so the map would take the click for another target.</param>
+    public void show(IEnumerable<(Target target, Choice row)> rows, Action<Choice> choose)
     {
         int number = 0;
-        foreach (var target in targets)
+        foreach (var (target, row) in rows)
         {
             number++;
             if (map.regionViewFor(target.region) is not { } view)
@@ -27,8 +29,7 @@ sealed class TargetMarks(Map map)
                     {
                         size = size + new Vector2(2 * NumberDisc.radius),
                         position = place,
-                        touchable = false,
-                        children = { new NumberDisc(number) },
+                        children = { new NumberDisc(number) { clicked = () => choose(row) } },
                     }
                 )
             );

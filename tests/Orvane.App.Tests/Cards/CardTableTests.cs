@@ -264,6 +264,25 @@ public class CardTableTests
         Assert.InRange(seen.count, 1, sc.regions.toList.Count - 1);
     }
 
+    /// <summary>The numbers are at the corners of the counters. A click on the region beside them would always choose the garrison.</summary>
+    [Fact]
+    public void A_click_on_a_number_on_the_map_chooses_the_target_with_this_number()
+    {
+        using var play = begin();
+        var stacks = play.sc.regions.regionWithName("Velm")!.stacks(true);
+        using (hand.stage.loop.hold())
+            _ = play.scene.cards.ask(new StackSelectionRequest(stacks, play.sc.players.current!.nationSide, 1, 1, ""));
+        hand.run(1);
+        Choice[] rows = [.. hand.all<Choice>()];
+        NumberDisc[] numbers = [.. hand.all<NumberDisc>(number => number.isInside(play.scene.map))];
+        Assert.Equal((2, 2), (rows.Length, numbers.Length));
+        for (int i = 0; i < numbers.Length; i++)
+        {
+            hand.click(numbers[i]);
+            Assert.Equal([rows[i]], rows.Where(row => row.chosen));
+        }
+    }
+
     [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
     public void The_target_of_a_card_is_chosen_on_the_map_in_a_list_or_by_keys(string way)
     {
