@@ -118,10 +118,16 @@ sealed class TargetChoice : Column
 
     bool isOnMap;
 
-    Task look(Target target) =>
-        !isOnMap && game.map.regionViewFor(target.region) is { } view && !game.map.isInView(view.position)
-            ? game.map.moveTo(view.position)
-            : Task.CompletedTask;
+    // The width of the panels at each edge of the screen, which cover the map: left, top, right and bottom.
+    static readonly Edges panels = new(GUICards.side + 32, 90, width_ + 32, 90);
+
+    Task look(Target target)
+    {
+        if (isOnMap || game.map.regionViewFor(target.region) is not { } view)
+            return Task.CompletedTask;
+        var free = new Rect(Vector2.Zero, stage!.size).shrink(panels);
+        return free.contains(game.map.windowPlace(view.position) / stage.scale) ? Task.CompletedTask : game.map.fitBetween(panels, [view]);
+    }
 
     protected override void appeared()
     {
