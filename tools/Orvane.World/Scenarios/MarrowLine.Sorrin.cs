@@ -8,6 +8,11 @@ static partial class MarrowLine
     /// would be left alone among the enemy.</summary>
     const string afloat = "cruiser, destroyer, submarine, transport, battleship, captain, admiral";
 
+    /// <summary>The fortresses that can belong to Sorrin, also those that it may conquer. Those of the free lands are left out, because the
+    /// cards would take a siege of the free lands for one of Sorrin.</summary>
+    const string fortresses =
+        "Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light, Orlen Gate, Tarn Keep, Velm, Port Aldane, Daskar";
+
     /// <summary>Sorrin's cards help to entrench, to repair and to wait, and to use the battleships when it matters.</summary>
     static void sorrinCards(CardPen c)
     {
@@ -19,7 +24,7 @@ static partial class MarrowLine
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
         c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
             "One of your fortresses cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses ne peut tomber avant que Velmar et Dask aient joué un tour.",
-            c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light"), c.pick(1, 1),
+            c.effect("StructureSiegeModifier", c.towns(fortresses), c.pick(1, 1),
                 set("preventSiege", true), c.nextTurnsOf("Velmar, Dask")));
         c.card("Mountain Guides | Guides de montagne", "PreGroundBattle", "Combats",
             "When you attack in mountains or hills: the ground does not help the defender. | Si vous attaquez en montagne ou dans les collines : le terrain n'aide pas le défenseur.",
@@ -92,7 +97,7 @@ static partial class MarrowLine
             c.effect("CreateStructure", set("structId", c.structure("Tollen Field")), set("destMustBeControlled", true), set("regionsSelection", c.regions("Tollen, Grenmoor, Norholt"))));
         c.card("Burning Quays | Quais en flammes", "NavalMovement", "Sieges",
             "If a fortress of yours is besieged: you burn Vessary Quay, and your morale grows by 2 in every battle this turn. | Si une de vos forteresses est assiégée : vous brûlez le quai de Vessary, et votre moral augmente de 2 dans chaque bataille ce tour.",
-            once.with(when(c.besieged("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light", "Velmar, Dask"))),
+            once.with(when(c.besieged(fortresses, "Velmar, Dask"))),
             c.effect("RemoveStructures", c.towns("Vessary Quay")),
             c.effect("SideMoraleChange", c.onSide("targetSide", "Sorrin"), set("playerRole", "Both"), add(2), thisTurn));
 
@@ -110,7 +115,7 @@ static partial class MarrowLine
             c.effect("CancelPlayedCard"));
         c.card("Committee of Safety | Comité de salut public", "DrawCard", "CardsPlay",
             "If a fortress of yours is besieged: choose a card from your draw pile. | Si une de vos forteresses est assiégée : choisissez une carte dans votre pioche.",
-            once.with(when(c.besieged("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light", "Velmar, Dask"))),
+            once.with(when(c.besieged(fortresses, "Velmar, Dask"))),
             c.effect("DrawExtraCards", set("numToDraw", 1), set("choose", true), set("shuffleAfter", true)));
         c.card("Silence on the Wire | Silence sur la ligne", "DrawCard", "CardsPlay",
             "Velmar cannot play cards until its next turn is over. | Velmar ne peut jouer de cartes jusqu'à la fin de son prochain tour.",
