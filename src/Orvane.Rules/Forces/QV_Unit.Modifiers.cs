@@ -35,7 +35,7 @@ public partial class QV_Unit : IModificator
 
     public ModificatorList withModificatorEffect(ModificatorEffectType effect) => modificatorList.withEffect(effect);
 
-    /// <summary>Removes the modifiers when the unit returns to the pool. Only changes of its price stay, and the mark
+    /// <summary>Removes the modifiers when the unit returns to the pool. Only its abilities and changes of its price stay, and the mark
     /// that it has been destroyed before.</summary>
     public void resetModificators()
     {
@@ -46,6 +46,8 @@ public partial class QV_Unit : IModificator
         kept.add(withModificatorEffect(ModificatorEffectType.UnitProdCostSet));
         kept.add(withModificatorEffect(ModificatorEffectType.UnitProdCostAdd));
         kept.add(withModificatorEffect(ModificatorEffectType.UnitProdCostAddPercent));
+        kept.add(withModificatorEffect(ModificatorEffectType.SearchBonus));
+        kept.add(withModificatorEffect(ModificatorEffectType.SiegeBonus));
         modificatorList.clear(force: true);
         modificatorList.add(kept);
     }

@@ -138,9 +138,10 @@ public class UnitTests
     }
 
     [Fact]
-    public void Dead_units_keep_only_modifiers_of_their_death_and_price()
+    public void Dead_units_keep_only_their_abilities_and_modifiers_of_their_death_and_price()
     {
         var unit = Some.unit(steps: 4);
+        unit.searchBonus = unit.siegeBonus = true;
         unit.pProductionCost = new BasicResources(10, 1);
         unit.addModificator(Some.modificator(UnitProdCostAdd, -3));
         unit.addModificator(Some.modificator(UnitProdCostAddPercent, 50));
@@ -153,7 +154,7 @@ public class UnitTests
 
         Assert.True(unit.isFullHealth);
         Assert.Equal(
-            [UnitDestroyedOnce, UnitProdCostAdd, UnitProdCostAddPercent],
+            [UnitDestroyedOnce, UnitProdCostAdd, UnitProdCostAddPercent, SearchBonus, SiegeBonus],
             unit.getModificators().Select(modifier => modifier.effect)
         );
     }
