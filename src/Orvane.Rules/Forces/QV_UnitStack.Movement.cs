@@ -4,14 +4,12 @@ public partial class QV_UnitStack
 {
     static readonly DomainType[] travelled = [DomainType.Air, DomainType.Sea, DomainType.Land];
 
-    /// <summary>The move range of the slowest unit. The range of the first unit is rounded down to whole points.</summary>
+    /// <summary>The move range of the slowest unit. 0 for an empty stack.</summary>
     public double moveRange(bool withModificator)
     {
-        if (isEmpty)
-            return 0;
-        double range = Math.Truncate(units[0].moveRange(withModificator));
-        for (int i = 1; i < count; i++)
-            range = Math.Min((float)range, (float)units[i].moveRange(withModificator));
+        double range = isEmpty ? 0 : double.MaxValue;
+        foreach (var unit in all)
+            range = Math.Min(range, unit.moveRange(withModificator));
         return range;
     }
 

@@ -208,7 +208,7 @@ public class StackTests
             further = Some.unit();
         far.infiniteMovement = further.infiniteMovement = true;
 
-        Assert.Equal(2, Some.stack(half, three).moveRange(true));
+        Assert.Equal(2.5, Some.stack(half, three).moveRange(true));
         Assert.Equal(2.5, Some.stack(three, half).moveRange(true));
         Assert.True(Some.stack(far, further).moveRange(true) >= SharedData.unitInfiniteMovementValue);
         Assert.False(Some.stack().allImmobile(true));
