@@ -27,6 +27,9 @@ public sealed class DataCheckTests : ScenarioCopy
             named(units, "1st Velmar Infantry")["description"] = "Unit_unheard_of";
             named(units, "2nd Velmar Infantry")["unitMoveDomains"] = new JsonArray("Mud");
             named(units, "3rd Velmar Infantry").AsObject().Remove("movementFactorAltered");
+            named(units, "1st Velmar Lancers").AsObject().Remove("stepsCurrent");
+            named(units, "1st Velmar Fighters")["attackDomains"]![0]!.AsObject().Remove("canFight");
+            named(units, "Marshal Hale")["attackDomains"]![0]!.AsObject().Remove("isLeader");
             // This is no mistake, because these guns cannot move at full strength either.
             named(units, "1st Velmar Fortress Guns").AsObject().Remove("movementFactorAltered");
             named(units, "5th Sorrin Militia")["id"] = named(units, "1st Sorrin Fighters")["id"]!.DeepClone();
@@ -95,9 +98,12 @@ public sealed class DataCheckTests : ScenarioCopy
                 "structures.json: Corran",
                 "theatres.json: The Marrow",
                 "units.json: 1st Sorrin Fighters",
+                "units.json: 1st Velmar Fighters",
                 "units.json: 1st Velmar Infantry",
+                "units.json: 1st Velmar Lancers",
                 "units.json: 2nd Velmar Infantry",
                 "units.json: 3rd Velmar Infantry",
+                "units.json: Marshal Hale",
                 "units.json: Oster Rifles",
                 "units.json: Velm Guard",
             ],

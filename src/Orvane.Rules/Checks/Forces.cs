@@ -88,8 +88,15 @@ sealed class UsefulUnits : ScenarioQuestion
         // A leader has two strength points, whatever the file says.
         let isLeader = r.word<UnitCategoryType>("category") == UnitCategoryType.Leader
         let fault = r.number("steps") < 1 && !isLeader ? "has no steps"
+        : r.number("steps") > 1 && !r.ContainsKey("stepsCurrent") ? "lacks stepsCurrent, so it begins with 1 step"
         : r.number("stepsCurrent") > Math.Max(r.number("steps"), isLeader ? 2 : 0) ? "has more steps than it can have"
-        : !r.records("attackDomains").Any() && !isLeader && !r.yes("isSupply") && r.number("transportCapacity") < 1 ? "can fight nowhere"
+        : isLeader && !r.records("attackDomains").Any(domain => domain.yes("isLeader"))
+            ? "leads nowhere, because no entry of attackDomains says isLeader"
+        : !isLeader
+        && !r.yes("isSupply")
+        && r.number("transportCapacity") < 1
+        && !r.records("attackDomains").Any(domain => domain.yes("canFight"))
+            ? "can fight nowhere, because no entry of attackDomains says canFight"
         : r.word<UnitCategoryType>("category") == UnitCategoryType.Combat
         && r.number("steps") > 1
         && Array.Find(factors, key => r.number(key.full) > 0 && !r.ContainsKey(key.weakened)) is { weakened: { } key }
