@@ -96,7 +96,7 @@ sealed class CardFeedback(GameScene game)
                     .. (feedback.targetObjects?.OfType<QV_NationSide>() ?? [])
                         .Select(sc.players.with)
                         .OfType<QV_Player>()
-                        .Where(one => one != shown.player && one.cardsInHand.count > 0),
+                        .Where(one => one != shown.player),
                 ];
                 if (opponents.Count == 0)
                     return false;

@@ -81,6 +81,9 @@ sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
         new(
             [.. owners.SelectMany(one => one.cardsInHand)],
             L.str("CardsGUI_OpponentsHand"),
-            string.Join(", ", owners.Select(one => L.str(one.name)))
+            string.Join(
+                ", ",
+                owners.Select(one => one.cardsInHand.count > 0 ? L.str(one.name) : L.str("CardsGUI_EmptyHand", L.str(one.name)))
+            )
         );
 }
