@@ -30,8 +30,13 @@ public sealed partial class CardController
 
     public QV_CardDeck cardsFor(QV_NationSide? side) => new(this.Where(card => side != null && side.Equals(card.side)));
 
+    /// <summary>Whether the side has played all its cards this number of times. Once is enough for cards that cannot be drawn
+    /// again.</summary>
     public bool allCardsPlayedForSide(QV_NationSide? side, int numberOfTimes) =>
-        cardsFor(side) is { count: > 0 } own && own.All(card => card.playCounter >= numberOfTimes);
+        cardsFor(side) is { count: > 0 } own
+        && own.All(card =>
+            card.playCounter >= (card.discardMode == CardDiscardMode.DiscOneShot || card.forceDrawOnTurn ? 1 : numberOfTimes)
+        );
 
     public QV_CardDeck? cardsPlayed(QV_NationSide? side, int turn, GamePhaseType phaseType, bool active, bool justPlayed) =>
         side == null
