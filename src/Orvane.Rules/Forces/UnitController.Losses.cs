@@ -55,7 +55,8 @@ public partial class UnitController
             or UnitDamageCause.CannotMoveToOrigin
             or UnitDamageCause.CannotRetreat => GM.regions[context],
             UnitDamageCause.StructureOwnerChange => GM.regions.withStructure(GM.structures[context]),
-            UnitDamageCause.DisbandPenalty => GM.regions.regionWith(unit, true, true),
+            // A unit that has died in a town is no longer inside, so its last town is used.
+            UnitDamageCause.DisbandPenalty => GM.regions.regionWith(unit, true, true) ?? GM.regions.withStructure(unit.lastStructure),
             _ => null,
         };
 

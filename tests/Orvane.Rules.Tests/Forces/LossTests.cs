@@ -59,6 +59,20 @@ public class LossTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_unit_lost_for_unpaid_upkeep_is_reported_with_its_region(bool isInTown)
+    {
+        var unit = registered(Some.unit(steps: 1), land);
+        if (isInTown)
+            sc.place(Some.stack(unit), Some.structure(sc, land));
+
+        sc.units.hitUnit(unit, UnitDamageCause.DisbandPenalty, Guid.Empty, 1);
+
+        Assert.Equal(land, (await told()).OfType<UnitKilled>().Single().place);
+    }
+
+    [Theory]
     [InlineData(UnitDamageCause.Combat, true)]
     [InlineData(UnitDamageCause.Overrun, false)]
     public async Task Units_that_cannot_stay_at_sea_die_with_their_transport(UnitDamageCause cause, bool marinesSurvive)
