@@ -126,7 +126,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 L.str(region.name)
             ),
             LeaderReplaced replaced when reader.owns(replaced.successor.nation) => L.str(
-                "Report_LeaderReplaced",
+                replaced.asReinforcement ? "Report_LeaderFollows" : "Report_LeaderReplaced",
                 L.str(replaced.successor.name),
                 L.str(replaced.leader.name)
             ),
