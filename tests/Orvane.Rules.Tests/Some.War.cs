@@ -24,12 +24,12 @@ public static partial class Some
         return sc;
     }
 
-    /// <summary>A new war in a shipped scenario.</summary>
+    /// <summary>A new war in an installed scenario.</summary>
     public static ScenarioController newGame(int seed = 11, Table? table = null, string scenario = "Tutorial")
     {
         var sc = new ScenarioController(table);
         GM.seat(sc);
-        Assert.True(sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, scenario)));
+        Assert.True(sc.loadNewScenario(PathGameData.pathToScenario(scenario)));
         Assert.True(sc.loadNewPlayersSides(createPlayer: true));
         sc.initCurrentPlayer();
         Assert.True(sc.launchNewGame(seed));

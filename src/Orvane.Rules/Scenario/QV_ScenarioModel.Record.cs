@@ -124,7 +124,7 @@ public partial class QV_ScenarioModel
     void readVictoryConditions(IEnumerable<Dictionary<string, object?>> entries)
     {
         var newer = victoryConditionsArray()?.ToHashSet() ?? [];
-        foreach (var entry in entries)
+        foreach (var (place, entry) in entries.Index())
         {
             if (victoryCondition(idFromDictionary(entry)) is { } known)
             {
@@ -135,6 +135,8 @@ public partial class QV_ScenarioModel
             var condition = VictoryCondition.create(ParserUtil.getEnumFromDict(entry, "type", VictoryConditionType.None));
             if (condition == null)
                 continue;
+            // Saves find conditions by their ids. So a condition without an id in the file gets the same one whenever the file is read.
+            condition.id = new Guid(place + 1, 0, 0, new byte[8]);
             condition.fromDictionary(entry);
             addVictoryCondition(condition);
         }

@@ -25,8 +25,18 @@ public class SavedGameTests : IDisposable
     [Theory]
     [InlineData("Tutorial")]
     [InlineData("MarrowLine")]
+    [InlineData("EmberCoast")]
     public void A_war_saved_loaded_and_saved_again_is_the_same_war(string scenario)
     {
+        // Ember Coast does not ship with the game. Its victory conditions have no ids.
+        if (scenario == "EmberCoast")
+            SystemUtil.copyDir(
+                Path.Combine(PathGameData.assetsRoot, "..", "tests", "Wars", scenario),
+                PathGameData.pathToScenario(scenario),
+                copySubDirs: false,
+                overwriteFiles: false,
+                deleteDestFirst: false
+            );
         var sc = Some.newGame(scenario: scenario);
         string first = save(sc, "1");
 
