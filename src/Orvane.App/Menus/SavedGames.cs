@@ -105,8 +105,13 @@ static class SavedGames
         string file = Path.Combine(folder, PathGameData.scenarioDataFileName);
         if (folder == "" || !File.Exists(file) || !ScenarioController.loadScenarioFile(file, ref scenario))
             return (null, sides);
-        scenario!.longName = ScenarioShelf.getLocalizedScenarioName(scenario);
         SystemUtil.outsideTheWar(() => DatabaseManager.load(Path.Combine(folder, PathGameData.nationsDataFileName), sides));
+        // The names come from the scenario's own texts, which are loaded only while the scenario is chosen or played.
+        var texts = LocalizeManager.Instance.localizedCSV2Dictionary(Path.Combine(folder, PathGameData.localizationDataFilename)) ?? [];
+        scenario!.longName = texts.GetValueOrDefault(scenario.name, scenario.name);
+        foreach (var side in sides)
+            side.name = texts.GetValueOrDefault(side.name, side.name);
+        SideLooks.prepare(scenario, sides);
         return (scenario, sides);
     }
 

@@ -48,6 +48,11 @@ public class DownloadedScenarioTests
                 );
                 play.scene.hud.log.tell(WarReport.cardPlayed(L.phraseOf(union), play.sc.cards.First(), isAway: false));
                 Assert.StartsWith("The Union ", play.scene.hud.log.texts[0]);
+
+                play.hand.play(() => play.program.backToMainMenu());
+                var listed = SavedGames.scenarioOf(SavedGames.all()[0]).sides;
+                Assert.Equal(["Union", "League of Ash"], listed.Select(side => side.name));
+                Assert.Equal(["bre-flag.png", "kes-flag.png"], listed.Select(side => Path.GetFileName(SideLooks.of(side).flag)));
             }
         );
 
