@@ -53,7 +53,8 @@ public partial class QV_Nation
         navalManeuverModifier = ParserUtil.getInt32FromDict(dictionary, "navalManeuverModifier", navalManeuverModifier);
         predilectionTheaters = ParserUtil.getStringListFromDict(dictionary, "predilectionTheaters", predilectionTheaters);
 
-        nameM = text("nameM", nameM);
+        // A side without a name is called by this name of its main nation. Scenarios may give the nation only a "name".
+        nameM = text("nameM", text("name", nameM));
         nameF = text("nameF", nameF);
         nameAdjM = text("nameAdjM", nameAdjM);
         nameAdjF = text("nameAdjF", nameAdjF);
