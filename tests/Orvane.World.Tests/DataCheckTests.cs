@@ -76,6 +76,7 @@ public sealed class DataCheckTests : ScenarioCopy
         edit("scenario.json", war => war["victoryConditions"]![0]!.AsObject().Remove("occupyingSideId"));
         string texts = Path.Combine(scenario, "localization.csv");
         File.WriteAllLines(texts, File.ReadAllLines(texts).Select(line => line.StartsWith("War Bonds;") ? "War Bonds;War Bonds;" : line));
+        File.AppendAllText(texts, "Hills;The downs;Les dunes\n");
 
         Assert.Equal(
             [
@@ -83,6 +84,7 @@ public sealed class DataCheckTests : ScenarioCopy
                 "cards.json: Orders: Men and Money",
                 "cards.json: The Mine",
                 "cards.json: War Bonds",
+                "localization.csv: Hills",
                 "localization.csv: War Bonds",
                 "nations.json: Velmar",
                 "phases.json: Colonel Tarn",

@@ -27,6 +27,9 @@ sealed class WrittenTexts : ShippedQuestion
             yield return new("localization.csv", texts.rows.First(row => row.Value.Prepend(row.Key).Any(isGarbled)).Key, notUnicode);
         foreach (var entries in war.entries.Where(entry => isGarbled(entry.text)).GroupBy(entry => entry.file))
             yield return new(entries.Key, entries.First().text, notUnicode);
+        foreach (var (key, row) in texts.rows)
+            if (game.texts.rows.TryGetValue(key, out string[]? shown) && !row.SequenceEqual(shown))
+                yield return new("localization.csv", key, "is also a text of the game, and players see that one: use another key");
         // A scenario in only one language needs no table of texts.
         if (texts.rows.Count == 0)
             yield break;
