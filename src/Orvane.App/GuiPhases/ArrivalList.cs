@@ -29,6 +29,7 @@ sealed class ArrivalList : ScrollView
 
     public void show(ReinforcementResult result, QV_Card? card = null)
     {
+        string place = worded(result.destinationName, ": ");
         if (result is { isSuccess: true, acceptedUnits: { } units })
         {
             arrived += units.count;
@@ -36,7 +37,7 @@ sealed class ArrivalList : ScrollView
             rows.add(
                 new RegionEntry(
                     units,
-                    result.destinationName ?? "",
+                    place,
                     hasPlace ? L.str("Arrivals_Look") : "",
                     hasPlace ? () => showPlace(result.destinationRegion) : null
                 )
@@ -47,13 +48,15 @@ sealed class ArrivalList : ScrollView
         }
         if (result.rejectedUnits is { isEmpty: false } refused)
             rows.add(
-                new RegionEntry(refused, result.rejectionMessage ?? "", result.destinationName ?? "")
+                new RegionEntry(refused, worded(result.rejectionMessage, "\n"), place)
                 {
                     end = card == null ? [] : [iconOf(card)],
                     isRefusal = true,
                 }
             );
     }
+
+    static string worded(string? keys, string separator) => string.Join(separator, (keys ?? "").Split('\n').Select(L.told));
 
     static Image iconOf(QV_Card card)
     {

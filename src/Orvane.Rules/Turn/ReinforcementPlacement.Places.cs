@@ -30,7 +30,7 @@ public sealed partial class ReinforcementPlacement
         if (!refusals.accepted.isEmpty)
             refusals.refuse(structure.addStack(refusals.accepted), null);
         region?.callOutNewcomers();
-        return [new(refusals.accepted, L.str(structure.name), region, previous, refusals.refused, refusals.reasons)];
+        return [new(refusals.accepted, structure.name, region, previous, refusals.refused, refusals.reasons)];
     }
 
     List<ReinforcementResult> addStackToTransporter(QV_UnitStack arriving, QV_Unit transporter)
@@ -45,7 +45,7 @@ public sealed partial class ReinforcementPlacement
         [
             new(
                 refusals.accepted,
-                L.str(transporter.name),
+                transporter.name,
                 sc.regions.regionWith(transporter, false, false),
                 previous,
                 refusals.refused,
@@ -98,7 +98,7 @@ public sealed partial class ReinforcementPlacement
                 region.placeStack(refusals.accepted);
             reviewRegion(region);
         }
-        return new(refusals.accepted, L.str(region.name), region, previous, refusals.refused, refusals.reasons);
+        return new(refusals.accepted, region.name, region, previous, refusals.refused, refusals.reasons);
     }
 
     RegionAnchorUnit? slotOf(QV_Region region, QV_UnitStack units) =>
@@ -127,7 +127,7 @@ public sealed partial class ReinforcementPlacement
             refused.addUnit(units);
             accepted.removeUnit(units);
             if (reason != null)
-                reasons += (reasons == "" ? "" : "\n") + L.str(reason);
+                reasons += (reasons == "" ? "" : "\n") + reason;
         }
     }
 }

@@ -106,6 +106,6 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
             unit.canBeBought = true;
             unit.nation = nation;
         }
-        return new(arriving, $"{L.str("Reinforcements_InForcePool")}: {L.str(nation.name)}");
+        return new(arriving, $"Reinforcements_InForcePool\n{nation.name}");
     }
 }

@@ -6,8 +6,10 @@ public readonly record struct ReinforcementResult
     /// <summary>Whether at least one unit arrived.</summary>
     public bool isSuccess { get; }
 
+    // Both contain the keys of texts, one in each line, because the player may read them in another language after loading.
     public string? rejectionMessage { get; }
     public string? destinationName { get; }
+
     public QV_UnitStack? acceptedUnits { get; }
     public QV_UnitStack? rejectedUnits { get; }
 

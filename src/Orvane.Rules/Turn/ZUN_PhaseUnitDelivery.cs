@@ -53,7 +53,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
             return;
         if (isHeldUp(region, side))
         {
-            report(sc, region, new(slot.unitsInProduction), new(), L.str("UnitDelivery_EnemyBefore"));
+            report(sc, region, new(slot.unitsInProduction), new(), "UnitDelivery_EnemyBefore");
             return;
         }
 
@@ -70,7 +70,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
             settle(region, side, deliverable.withoutMainMoveDomain(DomainType.Air, DomainType.Sea), arrived);
             arrived.setHidden(true);
         }
-        report(sc, region, ordered, arrived, deliverable.isEmpty ? L.str("UnitDelivery_CouldNotProduce") : "");
+        report(sc, region, ordered, arrived, deliverable.isEmpty ? "UnitDelivery_CouldNotProduce" : "");
     }
 
     // Whether visible enemies in the region delay the delivery. The battles of this turn are over, so new units would
@@ -103,7 +103,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
 
     void report(ScenarioController sc, QV_Region region, QV_UnitStack ordered, QV_UnitStack arrived, string message)
     {
-        var result = new ReinforcementResult(arrived, L.str(region.name), region, null, ordered.without(arrived), message);
+        var result = new ReinforcementResult(arrived, region.name, region, null, ordered.without(arrived), message);
         (pDeliveryResults ??= []).Add(result);
         sc.table.tell(new ReinforcementArrived(result, null));
     }
