@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
@@ -54,9 +53,7 @@ public static class LocalTypes
 
     /// <summary>Move points as players see them. An unlimited range is stored as a very large number and shown as "∞".</summary>
     public static string moveRangeToString(double range) =>
-        range >= SharedData.unitInfiniteMovementValue
-            ? SharedData.unitInfiniteMovementSymbol
-            : range.ToString("0.#", CultureInfo.InvariantCulture);
+        range >= SharedData.unitInfiniteMovementValue ? SharedData.unitInfiniteMovementSymbol : L.number(range, "0.#");
 
     public static string naturalTypeLocaString(NaturalType type) => SharedData.locaNaturalTypePrefix + type;
 
