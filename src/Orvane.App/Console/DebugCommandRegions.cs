@@ -140,7 +140,10 @@ sealed class DebugCommandRegions(GameScene game)
             return CommandResult.warning("No NationSide with given index exists");
         foreach (var region in words.Skip(2).Select(named).OfType<QV_Region>())
             give(sc, region, side);
-        return CommandResult.ok($"Regions's nationality changed to {side.name}");
+        return CommandResult.ok(
+            $"Regions's nationality changed to {side.name}",
+            string.Concat(words.Skip(2).Where(word => named(word) == null).Select(word => unknown(word).message + "\n"))
+        );
     }
 
     /// <summary>Gives a region with its town to a side, and destroys the units in that town. Unlike a conquest, this changes no victory

@@ -119,7 +119,10 @@ sealed class DebugCommandUnits(GameScene game)
         );
         foreach (var unit in words.Skip(2).Select(unit).OfType<QV_Unit>())
             unit.addModificator(bonus);
-        return CommandResult.ok($"Move range modified : +{count}");
+        return CommandResult.ok(
+            $"Move range modified : +{count}",
+            string.Concat(words.Skip(2).Where(word => unit(word) == null).Select(notFound))
+        );
     }
 
     public CommandResult addUnit(string[] words)
