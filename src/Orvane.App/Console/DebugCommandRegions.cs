@@ -120,7 +120,10 @@ sealed class DebugCommandRegions(GameScene game)
         if (!DebugCommandDefs.isNumber(words[1], out int value))
             return CommandResult.warning("Only 0 (not allowed) and 1 (allowed) are accepted as values.");
         region.allowSupply = value == 1;
-        return CommandResult.ok($"Regions {region.name} {(region.allowSupply ? "allow" : "doesn't allow")} supply");
+        return CommandResult.ok(
+            $"Regions {region.name} {(region.allowSupply ? "allow" : "doesn't allow")} supply",
+            $"Supply is {(value == 1 ? "allowed" : "forbidden")} in all regions with the terrain {region.terrain?.name} that are no supply source"
+        );
     }
 
     public CommandResult infosRegion(string[] words)
