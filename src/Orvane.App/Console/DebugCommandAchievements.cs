@@ -36,21 +36,19 @@ sealed class DebugCommandAchievements(GlobalManager program)
         return CommandResult.ok("All achievements infos pushed ");
     }
 
-    public CommandResult clearAll(string[] words)
-    {
-        achievements.clearAll();
-        return CommandResult.ok("All achievements / stats cleared OK ");
-    }
+    public CommandResult clearAll(string[] words) => clear(words, achievements.clearAll, "All achievements / stats cleared OK ");
 
-    public CommandResult clearStat(string[] words)
-    {
-        achievements.clearAllStat();
-        return CommandResult.ok("All stats cleared OK ");
-    }
+    public CommandResult clearStat(string[] words) => clear(words, achievements.clearAllStat, "All stats cleared OK ");
 
-    public CommandResult clearAchievement(string[] words)
+    public CommandResult clearAchievement(string[] words) => clear(words, achievements.clearAllAchievement, "All achievements cleared OK ");
+
+    /// <summary>Runs a command that deletes what the player has achieved. With a question mark it deletes nothing, because `help` tells
+    /// developers to type one after any command.</summary>
+    static CommandResult clear(string[] words, Action deed, string done)
     {
-        achievements.clearAllAchievement();
-        return CommandResult.ok("All achievements cleared OK ");
+        if (words.asksForUsage())
+            return CommandResult.usage(words, "");
+        deed();
+        return CommandResult.ok(done);
     }
 }

@@ -94,6 +94,8 @@ sealed class DebugCommandPreferences(GameScene game)
     /// overwritten.</summary>
     public CommandResult saveGame(string[] words)
     {
+        if (words.asksForUsage())
+            return CommandResult.usage(words, "");
         try
         {
             sc.userProfile.save(true);

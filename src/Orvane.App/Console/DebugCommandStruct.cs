@@ -19,5 +19,5 @@ readonly record struct DebugCommandStruct(string commandName, string commandMan,
     /// that change the war must wait until a human player may give orders.</summary>
     public bool takesEmptySeats { get; init; }
 
-    public bool changes(string[] words) => words.Length >= changesFrom && !(changesFrom > 1 && words.asksForUsage());
+    public bool changes(string[] words) => words.Length >= changesFrom && !words.asksForUsage();
 }

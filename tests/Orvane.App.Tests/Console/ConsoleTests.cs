@@ -35,12 +35,14 @@ public class ConsoleTests
             string[] names = [.. help.result.Split('\n').Where(line => line != "" && line[0] != ' ')];
             Assert.StartsWith($"List all commands ({names.Length}).", help.message);
             string[] silent = ["listScenarios", "listMoveOrders", "listFlashRandomEvents", "listAiProfils"];
-            string[] leaveTheConsole = ["close", "achievements", "aiShowPathConfig", "savegame"];
+            string[] leaveTheConsole = ["close", "achievements", "aiShowPathConfig"];
+            play.say("achievementStatAdd StatVP 5");
             foreach (string name in names.Except([.. silent, .. leaveTheConsole]))
             {
                 play.say("help");
                 Assert.True(play.say(name + " ?") is { message: not "" } answer && (name == "help" || answer != help), name);
             }
+            Assert.Equal(5, play.program.achievements.statValue(AchievementStatType.StatVP));
 
             // Each line, with the start of its answer: "+" means done, "!" a warning, "-" an error.
             (string line, string answer)[] talk =
