@@ -58,7 +58,7 @@ static class FogWatch
         && !seen.Contains(place);
 
     /// <summary>Finds texts that name a hidden unit together with its place. Reports of battles are left out,
-    /// because they tell what was seen there.</summary>
+    /// because they tell what was seen there, and the log for developers, which tells everything.</summary>
     static IEnumerable<string> inWords(PlayedProgram play, ScenarioController sc, QV_NationSide side, HashSet<QV_Region> seen)
     {
         var hidden = sc.units.Where(unit => isHidden(unit, sc, side, seen)).ToDictionary(unit => unit, unit => placesOf(unit, sc));
@@ -85,7 +85,17 @@ static class FogWatch
     static bool isReport(Node node)
     {
         for (var above = node; above != null; above = above.parent)
-            if (above is Map or GUISummaryWindow or GUIFights or GUIBattle or GUIBattleSummary or GUIEndGame or GUIPhaseSiege)
+            if (
+                above
+                is Map
+                    or GameLogViewer
+                    or GUISummaryWindow
+                    or GUIFights
+                    or GUIBattle
+                    or GUIBattleSummary
+                    or GUIEndGame
+                    or GUIPhaseSiege
+            )
                 return true;
         return false;
     }
