@@ -248,12 +248,18 @@ public class LessonTests
             play.scene.map.regionViewFor(play.sc.regions.regions.First(region => region.name == name))!.selectState != RegionState.None;
     }
 
-    /// <summary>The lesson of the fourth turn: click the bombers, click the order, and drag the bombers over the cape.</summary>
-    [Fact]
-    public void The_lesson_about_bombers_can_be_followed()
+    /// <summary>The lesson of the fourth turn: click the bombers, click the order, and drag the bombers over the cape. If the player already
+    /// holds the cape, no arrow leads there, and the lesson names other targets.</summary>
+    [Theory, InlineData("Cape Ide"), InlineData("Marrowford")]
+    public void The_lesson_about_bombers_can_be_followed(string target)
     {
         using var play = new PlayedProgram(hand);
         playLessons(play, _ => null, lastTurn: 3);
+        if (target != "Cape Ide")
+        {
+            give("Cape Ide", "Velmar");
+            give(target, "Sorrin");
+        }
         play.playUntil(GamePhaseType.NavalMovement);
         while (play.sc.phases.currentPhaseType == GamePhaseType.NavalMovement && play.scene.hud.nextPhaseButton is not { visible: true })
         {
@@ -265,12 +271,13 @@ public class LessonTests
         var news = new Bombs();
         play.scene.listeners.Add(news);
         hand.run(1);
-        hand.play(() => war.map.fitCamera([war.region("Osterlee"), war.region("Cape Ide")], .4f, 0));
+        Assert.Equal(target == "Cape Ide", play.scene.map.highlightedUnitView != null);
+        hand.play(() => war.map.fitCamera([war.region("Osterlee"), war.region(target)], .4f, 0));
 
         var bombers = war.region("Osterlee").unitViews.First(view => view.units.canGoBombing());
         hand.click(bombers);
         hand.click(hand.find<Label>(label => label.text == L.str("Order_Bomb")));
-        war.march(bombers, "Cape Ide");
+        war.march(bombers, target);
         hand.click(play.scene.hud.nextPhaseButton);
         hand.runUntil(
             () =>
@@ -280,8 +287,11 @@ public class LessonTests
             },
             what: "the bombs have fallen"
         );
-        Assert.Equal("Cape Ide", news.fallenOn);
-        Assert.Contains(play.scene.hud.log.texts, text => text.StartsWith("Velmar bombs Cape Ide"));
+        Assert.Equal(target, news.fallenOn);
+        Assert.Contains(play.scene.hud.log.texts, text => text.StartsWith($"Velmar bombs {target}"));
+
+        void give(string region, string side) =>
+            DebugCommandRegions.give(play.sc, play.sc.regions.regionWithName(region)!, play.sc.nationSides.First(one => one.name == side));
     }
 
     /// <summary>A drawn card, and then a lesson, wait for a press of their only button. The menu must open all the

@@ -146,19 +146,28 @@ static partial class FirstSmoke
                     during("LandMovement"), towards("Marrowford", "Iskerry", "Corrant")),
             ]);
 
-        orders(4, "Orders: Sea and Sky | Ordres : la mer et le ciel",
-            say("The armies rest | Les armées se reposent",
-                "Nobody marches this turn. Your ships and aircraft have work to do. | Personne ne marche ce tour-ci. Vos navires et vos appareils ont à faire.",
-                stop),
-            say("Full ahead | En avant toute",
-                "Ships move like armies, from sea to sea. Drag Captain Rede along the arrow, around Cape Ide and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede le long de la flèche, autour du cap d'Ide, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
-                during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
-            say("Fleet against fleet | Flotte contre flotte",
-                "First each side rolls a die for the better position, and good captains help. The side that wins it fires first and, in its own turn, chooses the range. Long range weakens fleets, but not always equally. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Le camp qui l'obtient tire le premier et, à son propre tour, choisit la distance. De loin, les flottes sont plus faibles, mais pas toujours autant l'une que l'autre.",
-                during("PreNavalBattle"), set("battlePhase", "Start"), stop),
-            say("Over the lines | Par-dessus les lignes",
-                "Aircraft fly over everything, and bombers come home after their attack. Click your aircraft, then your bombers in the panel, then \"Drop bombs\", and drag them to Cape Ide, or elsewhere if you hold it: a bombed region earns Sorrin less. | Les appareils survolent tout, et les bombardiers rentrent après leur attaque. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide, ou ailleurs si vous le tenez : une région bombardée rapporte moins à Sorrin.",
-                during("AerialMovement"), march("1st Velmar Bombers", "Osterlee", "Sallowfield", "Iskerry", "Cape Ide"), picture("air")));
+        ordersIf(c.notHolding("Velmar", "Cape Ide"), 4, "Orders: Sea and Sky | Ordres : la mer et le ciel",
+            [
+                say("The armies rest | Les armées se reposent",
+                    "Nobody marches this turn. Your ships and aircraft have work to do. | Personne ne marche ce tour-ci. Vos navires et vos appareils ont à faire.",
+                    stop),
+                say("Full ahead | En avant toute",
+                    "Ships move like armies, from sea to sea. Drag Captain Rede along the arrow, around Cape Ide and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede le long de la flèche, autour du cap d'Ide, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
+                    during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
+                say("Fleet against fleet | Flotte contre flotte",
+                    "First each side rolls a die for the better position, and good captains help. The side that wins it fires first and, in its own turn, chooses the range. Long range weakens fleets, but not always equally. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Le camp qui l'obtient tire le premier et, à son propre tour, choisit la distance. De loin, les flottes sont plus faibles, mais pas toujours autant l'une que l'autre.",
+                    during("PreNavalBattle"), set("battlePhase", "Start"), stop),
+            ],
+            [
+                say("Over the lines | Par-dessus les lignes",
+                    "Aircraft fly over everything, and bombers come home after their attack. Click your aircraft, then your bombers in the panel, then \"Drop bombs\", and drag them to Cape Ide: a bombed region earns Sorrin less. | Les appareils survolent tout, et les bombardiers rentrent après leur attaque. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
+                    during("AerialMovement"), march("1st Velmar Bombers", "Osterlee", "Sallowfield", "Iskerry", "Cape Ide"), picture("air")),
+            ],
+            [
+                sayInstead("Over the lines | Par-dessus les lignes",
+                    "Aircraft fly over everything, and bombers come home after their attack. Click your aircraft, then your bombers in the panel, then \"Drop bombs\", and drag them to Marrowford or Corrant, if Sorrin still holds one of them: a bombed region earns Sorrin less. | Les appareils survolent tout, et les bombardiers rentrent après leur attaque. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers Marrowford ou Corrant, si Sorrin tient encore l'une des deux : une région bombardée rapporte moins à Sorrin.",
+                    during("AerialMovement"), towards("Osterlee", "Marrowford", "Corrant"), picture("air")),
+            ]);
 
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
             [
