@@ -23,7 +23,7 @@ static partial class MarrowLine
             "For 4 turns, siege strength against Ansgate and your forts on the Marrow is 2 lower. | Pendant 4 tours, la force de siège contre Ansgate et vos forts du Marrow baisse de 2.", inHand,
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
         c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
-            "One of your fortresses cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses ne peut tomber avant que Velmar et Dask aient joué un tour.",
+            "One of your fortresses cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses ne peut tomber avant que Velmar et Dask aient chacun joué leur tour.",
             c.effect("StructureSiegeModifier", c.towns(fortresses), c.pick(1, 1),
                 set("preventSiege", true), c.nextTurnsOf("Velmar, Dask")));
         c.card("Mountain Guides | Guides de montagne", "PreGroundBattle", "Combats",

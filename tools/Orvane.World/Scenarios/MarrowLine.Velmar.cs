@@ -37,7 +37,7 @@ static partial class MarrowLine
             c.effect("ExamineOpponentsStacks", c.onSide("sideId", "Sorrin"), set("allStacks", false), set("numStacks", 2)));
 
         c.card("Pontoon Bridges | Ponts de bateaux", "PreGroundBattle", "Combats",
-            "When you attack: the river does not help the defender in this battle. | Si vous attaquez : le fleuve n'aide pas le défenseur dans cette bataille.",
+            "When you attack: the river does not help the defender in this battle. | Si vous attaquez : aucun cours d'eau n'aide le défenseur dans cette bataille.",
             inHand.with(when(attacking)),
             c.effect("CancelConnectionBattleEffect", set("connectionTypes", new[] { "BigRiver", "LittleRiver" }), thisBattle));
         c.card("Drumfire | Feu roulant", "PreGroundBattle", "Combats",
@@ -93,7 +93,7 @@ static partial class MarrowLine
             "Trains and heavy guns cost half this turn. | Trains et batteries lourdes coûtent moitié prix ce tour.",
             c.effect("SetUnitCost", c.unitsOf("Velmar", "train, guns"), percent(-50), thisTurn));
         c.card("Harvest Home | Moissons rentrées", "Income", "Economy",
-            "1 extra crown for every 2 regions you hold in the heartland and on the Ambry coast. | 1 couronne de plus pour 2 régions que vous tenez au cœur du pays et sur la côte d'Ambry.",
+            "1 extra crown for every 2 regions you hold in the heartland and on the Ambry coast. | 1 couronne de plus par tranche de 2 régions tenues au cœur du pays et sur la côte d'Ambry.",
             c.effect("ExtraRegionIncome", set("zone", areas("Heartland, Ambry Coast")), set("extraIncome", 1), set("everyNRegions", 2)));
         c.card("Day and Night Shifts | Jour et nuit", "Income", "Economy",
             "Quell Works and Oskar Pits each earn 2 more for 3 turns. | Les ateliers de Quell et les puits d'Oskar rapportent chacun 2 de plus pendant 3 tours.",
