@@ -106,7 +106,7 @@ sealed class GameSceneLoadingScreen : Screen
     public void setProgress(float part)
     {
         bar.part = part;
-        text.text = $"{L.str("LoadingScreen_Label")} ({(int)(part * 100)}%)";
+        text.text = $"{L.str("LoadingScreen_Label")} ({Sums.share(part)})";
     }
 
     public void hide() => fadeTo(0, fadeTime).then(close);

@@ -80,7 +80,7 @@ static partial class FirstSmoke
                 "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way.{n}{n}An attack needs a leader, and only one army can attack a region. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. Suivez la flèche.{n}{n}Une attaque demande un chef, et une seule armée peut attaquer une région.",
                 during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford"), towards("Sallowfield", "Marrowford", "Corrant")),
             say("After the march | Après la marche",
-                "When all your units have moved, a button glows at the bottom right: click it to go on. Any army of yours that has met an enemy then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Là où une de vos armées a rencontré l'ennemi, elle se bat alors.",
+                "When all your units have moved, a button glows at the bottom right: click it to go on. Any army of yours that has met an enemy then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Si une de vos armées a rencontré l'ennemi, elle livre alors bataille.",
                 during("LandMovement"), onceIn("Marshal Hale", "Marrowford")),
             // Only one of these two messages is shown.
             sayInstead("After the march | Après la marche",

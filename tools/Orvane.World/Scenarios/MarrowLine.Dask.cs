@@ -92,7 +92,7 @@ static partial class MarrowLine
             "The enemy loses 2 more steps. | L'ennemi perd 2 pas de plus.",
             c.effect("ExtraBattleLoss", set("targetSide", "SideOpponent"), set("numSteps", 2), thisBattle));
         c.card("Rapid Fire | Tir rapide", "PreNavalBattle, PreGroundBattle", "Combats",
-            "2 of your units may fire again when they miss. | 2 de vos unités peuvent tirer de nouveau si elles manquent.",
+            "2 of your units may fire again when they miss. | 2 de vos unités peuvent tirer de nouveau après un tir manqué.",
             c.effect("ExtraBattleRoll", c.engaged("SideSelf"), c.everyone, set("numExtraRolls", 2), thisBattle));
         c.card("Loaded Dice | Dés pipés", "PreGroundBattle", "Combats",
             "When you attack on land: the next 3 dice show 0, 1 and 2. | Si vous attaquez sur terre : les 3 prochains dés montrent 0, 1 et 2.", once.with(when(attacking)),
