@@ -36,6 +36,7 @@ class CounterFace : Node
         pen.roundFill(new(0, 0, 18, 18), 3.5f, Palette.paper);
         pen.roundFill(new(1.1f, 1.1f, 15.8f, 15.8f), 2.5f, Palette.ink);
     });
+    static readonly Vector2 badgePlace = new(wide - 14.5f, high - 13.5f);
     static readonly Font figures = new(15, FontWeight.Bold, FontWidth.Condensed);
 
     Sketch? plate;
@@ -106,6 +107,12 @@ class CounterFace : Node
     protected override float bleed => 24;
     protected override bool isSingleShape => false;
 
+    /// <summary>Whether the point is on the counter, on those behind it or on its strength, which extend beyond its own area.</summary>
+    public override bool covers(Vector2 point) =>
+        pileArea(pile).contains(point) || strength != "" && new Rect(badgePlace, new(18)).contains(point);
+
+    static Rect pileArea(int pile) => new(0, -pileStep * pile, wide + pileStep * pile, high + pileStep * pile);
+
     protected override void paint(IPainter painter)
     {
         (plate ??= plateOf(side, shape, pile, chosen)).paint(painter);
@@ -126,7 +133,7 @@ class CounterFace : Node
         var before = painter.place;
         float text = stage!.fonts.width(strength, figures),
             more = MathF.Max(0, text - 13);
-        painter.place = Matrix3x2.CreateTranslation(wide - 14.5f - more, high - 13.5f) * before;
+        painter.place = Matrix3x2.CreateTranslation(badgePlace - new Vector2(more, 0)) * before;
         if (more > 0)
             painter.roundFill(new(0, 0, 18 + more, 18), 3.5f, Palette.paper);
         if (more > 0)
@@ -190,7 +197,7 @@ class CounterFace : Node
         {
             if (chosen)
             {
-                var around = new Rect(0, -pileStep * pile, wide + pileStep * pile, high + pileStep * pile);
+                var around = pileArea(pile);
                 pen.roundFill(around.grow(5.4f), 8, Palette.ink);
                 pen.roundFill(around.grow(4.2f), 7, Palette.signal);
             }

@@ -133,7 +133,7 @@ partial class Map
     {
         var counter = under<RegionAnchorUnitView>();
         Node? thing = counter ?? (Node?)under<RegionAnchorStructureView>();
-        return thing != null && thing.area.contains(thing.ownPoint(windowPlace(place)))
+        return thing?.covers(thing.ownPoint(windowPlace(place))) == true
                 ? counter?.regionView ?? ((RegionAnchorStructureView)thing).regionView
             : last?.containsPoint(place) == true ? last
             : regionAt(place);

@@ -71,7 +71,7 @@ public class MapArea : MapShape
 
     protected override float bleed => bands.Count == 0 ? 0 : bands.Max(band => band.reach);
 
-    protected override bool covers(Vector2 point) => Outline.contains(outline, point + corner);
+    public override bool covers(Vector2 point) => Outline.contains(outline, point + corner);
 
     /// <summary>Prepares the drawing of the area while it is still invisible. Call this if many areas will appear in the same frame.
     /// Changes of their colours are quick after that.</summary>

@@ -125,7 +125,7 @@ public partial class Node
     }
 
     /// <summary>Whether the point is inside the shape of the node. Override this if the shape is not a rectangle.</summary>
-    protected virtual bool covers(Vector2 point) => area.contains(point);
+    public virtual bool covers(Vector2 point) => area.contains(point);
 
     protected virtual bool stopsPointer =>
         solid

@@ -340,11 +340,29 @@ public class MarchTests
         }
 
         war.draw(home.unitViewFor(army)!);
-        var open = Outline.strew(home.outline, 12, 8, 0).MaxBy(place => Vector2.Distance(place, home.structureView!.position));
-        Assert.Contains(L.str("March_ComesOut"), letGoOver(war, war.map.windowPlace(open)));
+        var open = Outline
+            .strew(home.outline, 12, 8, 0)
+            .Select(war.map.windowPlace)
+            .Where(place => !home.unitViews.Any(view => view.covers(view.ownPoint(place))))
+            .MaxBy(place => Vector2.Distance(place, home.structureView!.windowCenter));
+        Assert.Contains(L.str("March_ComesOut"), letGoOver(war, open));
         Assert.False(town.contains(army[0]));
         Assert.True(home.region.contains(army, false, false));
         Assert.Empty(war.sc.checkPlaces());
+    }
+
+    /// <summary>A large stack looks like a pile of counters, and its strength extends beyond the corner of the first one.</summary>
+    [Theory, InlineData(52, -4), InlineData(50, 49)]
+    public void A_click_on_the_edge_of_a_large_stack_selects_it(float x, float y)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        var army = war.region("Sallowfield").unitViews[0];
+        hand.stage.pointer.moveTo(army.windowPoint(new(x, y)));
+        hand.stage.pointer.press();
+        hand.stage.pointer.release();
+        Assert.Same(army, war.map.selectedUnitView);
     }
 
     /// <summary>Otherwise the next order could go to the stack that was selected before.</summary>
