@@ -57,6 +57,9 @@ sealed class TownPlate : Column
         );
     }
 
+    /// <summary>Whether the point is on the name of the town or on the icons above it.</summary>
+    public bool shows(Vector2 point) => children.Any(row => row.reach.seenThrough(row.toParent).contains(point));
+
     static Node disc((string icon, int level) structure) =>
         new()
         {

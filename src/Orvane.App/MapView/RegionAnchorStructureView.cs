@@ -24,6 +24,9 @@ sealed class RegionAnchorStructureView : Node
     /// <summary>The icons above the name of the town. `level` is the number on the icon.</summary>
     public (string icon, int level)[] discs { get; private set; } = [];
 
+    // The rest of the area must not take clicks, because it can cover the name of a neighbouring town.
+    public override bool covers(Vector2 point) => children is [TownPlate plate] && plate.shows(point);
+
     public void update()
     {
         if (structure is not { } town)
