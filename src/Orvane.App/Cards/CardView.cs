@@ -4,6 +4,7 @@ namespace Orvane.App;
 /// Enter, and drag it onto the table.</summary>
 sealed class CardView : Control
 {
+    const float markRadius = 17;
     static readonly ISurface rim = new Drawn(paintRim, 6);
 
     static readonly Font numbers = new(20, FontWeight.ExtraBold, FontWidth.Condensed);
@@ -63,6 +64,12 @@ sealed class CardView : Control
     // The card also paints outside its own area, because it has a bright rim while it is in front.
     protected override float bleed => 16;
 
+    /// <summary>Whether the point is on the card or on the mark at its corner.</summary>
+    public override bool covers(Vector2 point) =>
+        base.covers(point) || isMarked && Vector2.Distance(point, new(area.width, 0)) < markRadius;
+
+    bool isMarked => number != null || chosen;
+
     protected override void paintOver(IPainter painter)
     {
         base.paintOver(painter);
@@ -70,11 +77,11 @@ sealed class CardView : Control
             rim.paint(painter, area);
         else if (mustComeFirst)
             Pulse.paint(this, painter, rim);
-        if (number == null && !chosen)
+        if (!isMarked)
             return;
         // The mark is drawn at the upper right corner, where it covers only the end of a long title.
         var middle = new Vector2(area.width, 0);
-        painter.disc(middle, 17, Palette.ink);
+        painter.disc(middle, markRadius, Palette.ink);
         painter.disc(middle, 15, Palette.signal);
         if (number is { } place)
         {
