@@ -59,7 +59,7 @@ sealed class BattleUnitView : Control
         {
             gap = -tucked,
             visible = false,
-            touchable = false,
+            solid = true,
             anchor = Anchor.topRight,
             pivot = Anchor.topRight,
             children = { plate, die },
