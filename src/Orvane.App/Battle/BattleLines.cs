@@ -16,7 +16,7 @@ sealed class BattleLines : Node
     readonly BattleController battle;
     readonly BattleRole role;
     readonly List<BattleUnitView> views = [];
-    readonly Node headings = new() { touchable = false };
+    readonly Node headings = new();
     float row = leastRow;
     bool isSmall,
         isTall;
