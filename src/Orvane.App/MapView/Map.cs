@@ -36,8 +36,14 @@ sealed partial class Map : Node
     internal ScenarioController sc { get; }
 
     /// <summary>Short texts about events, for example on a region in which units were lost. The screen of the war shows them in front of
-    /// the panels that cover the map.</summary>
-    internal Node notes { get; } = new() { stretch = Stretch.Both, touchable = false };
+    /// the panels that cover the map, also in front of the info window.</summary>
+    internal Node notes { get; } =
+        new()
+        {
+            stretch = Stretch.Both,
+            touchable = false,
+            order = 2,
+        };
 
     /// <summary>Shows the events of the war on the map.</summary>
     public MapAudience audience { get; }
