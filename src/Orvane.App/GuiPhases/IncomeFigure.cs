@@ -64,11 +64,13 @@ sealed class IncomeFigure : Control
             }
         );
         tipContent = () => parts.visible || sources?.Invoke().ToList() is not { Count: > 0 } list ? null : tipOf(listed ?? name, list);
+        // Without parts there is nothing to open.
+        touchable = sources?.Invoke().Any() == true;
         clicked = () =>
         {
-            List<string> list = [.. sources?.Invoke() ?? []];
+            List<string> list = [.. sources!()];
             parts.text = string.Join("\n", listed != null ? [listed, .. list] : list);
-            parts.visible = list.Count > 0 && !parts.visible;
+            parts.visible = !parts.visible;
         };
     }
 
