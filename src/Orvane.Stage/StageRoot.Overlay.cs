@@ -85,6 +85,7 @@ public sealed partial class StageRoot
         // Tries places farther and farther above the pointer until the tooltip covers no other control. In a menu, there is usually room at
         // the right end of the entry.
         var end = control.windowPoint(control.size * new Vector2(1, .5f)) / scale + new Vector2(tipGap, -size.Y) / 2;
+        end.Y = Math.Clamp(end.Y, 0, MathF.Max(0, height - size.Y));
         for (float raised = 0; raised <= farthest && above > raised; raised += 32)
         {
             foreach (float x in (ReadOnlySpan<float>)[inside(at.X), inside(at.X - size.X)])

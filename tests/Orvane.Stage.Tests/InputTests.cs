@@ -427,6 +427,22 @@ public class InputTests
         Assert.Equal(entries[3].windowCenter.Y, tip.center.Y, 1f);
     }
 
+    /// <summary>Beside the node there would be room only for the upper part of the tip.</summary>
+    [Fact]
+    public void A_high_tip_is_never_cut_off()
+    {
+        var card = new Node
+        {
+            size = new(100),
+            position = new(700, 780),
+            tipContent = () => new Node { size = new(200, 300) },
+        };
+        var hand = Some.stage(card, new Button("Fire", () => { }) { size = new(900, 350), position = new(300, 300) });
+        hand.point(card);
+        hand.run(1);
+        Assert.True(area(Assert.Single(hand.stage.overlay.children)).bottom <= 900);
+    }
+
     /// <summary>A dropped card is under the pointer, but the player has just read it.</summary>
     [Fact]
     public void No_tip_appears_after_a_drop_until_the_pointer_moves()
