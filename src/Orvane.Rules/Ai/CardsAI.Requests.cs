@@ -21,12 +21,18 @@ public partial class CardsAI
     object? bestFor(QV_Card card, IList? choices) =>
         movesOwnTroops(card) ? cardPlayer.aiMind?.tactic.bestForTransfer(choices)
         : enriches(card) ? choices?.OfType<QV_Region>().FirstOrDefault(side.contains)
+        : protects(card) ? choices?.OfType<QV_Structure>().FirstOrDefault(town => town.hasSiege(true))
         : null;
 
     /// <summary>Whether the card raises the income of a region. The computer plays such a card on one of its own regions, because the owner
     /// of the region gets the income.</summary>
     static bool enriches(QV_Card card) =>
         card.mainEffects?.Exists(effect => effect is SetRegionIncomeEffect && effect.valueChange?.getValue() > 0) == true;
+
+    /// <summary>Whether the card saves a fortress from being taken. The computer plays such a card on a besieged one, if there is one, because
+    /// the others are not in danger.</summary>
+    static bool protects(QV_Card card) =>
+        card.mainEffects?.Exists(effect => effect is StructureSiegeModifierEffect { preventSiege: true }) == true;
 
     static bool movesOwnTroops(QV_Card card) =>
         card.mainEffects?.Exists(effect => effect is TeleportUnitsEffect { targetType: CardEffectTargetType.Stacks }) == true;

@@ -104,23 +104,34 @@ public class CardPlayerTests
     public void A_computer_raises_the_income_of_its_own_regions()
     {
         var (sc, ai, player) = blue();
-        var card = Some.card(
-            sc,
-            player,
-            new SetRegionIncomeEffect
-            {
-                valueChange = new() { type = CardEffectValueChangeType.Add, value = 2 },
-            }
-        );
+        var islands = Some.road(sc, [.. Enumerable.Range(0, 20).Select(i => $"isle {i}")]);
+        islands[13].nationSide = player.nationSide;
+        var change = new CardEffectValueChange { type = CardEffectValueChangeType.Add, value = 2 };
+        var request = new RegionSelectionRequest(islands, player.nationSide, 1, 1, "");
+        choose(sc, ai, player, new SetRegionIncomeEffect { valueChange = change }, request);
+        Assert.Equal([islands[13]], request.selection);
+    }
+
+    [Fact]
+    public void A_computer_saves_the_fortress_that_is_besieged()
+    {
+        var (sc, ai, player) = blue();
+        var land = Some.road(sc, [.. Enumerable.Range(0, 20).Select(i => $"pass {i}")]);
+        List<QV_Structure> forts = [.. land.Select(region => Some.structure(sc, region, fort: true))];
+        forts[13].setSiege(true);
+        var request = new StructureSelectionRequest(forts, player.nationSide, 1, 1, "");
+        choose(sc, ai, player, new StructureSiegeModifierEffect { preventSiege = true }, request);
+        Assert.Equal([forts[13]], request.selection);
+    }
+
+    static void choose(ScenarioController sc, CardsAI ai, QV_Player player, CardEffect effect, UserSelectionRequest targets)
+    {
+        var card = Some.card(sc, player, effect);
         card.aiPriority = 300;
         card.setPlayableState(true);
         Assert.Equal(card, ai.selectCardToPlay());
-        var islands = Some.road(sc, [.. Enumerable.Range(0, 20).Select(i => $"isle {i}")]);
-        islands[13].nationSide = player.nationSide;
-        var request = new RegionSelectionRequest(islands, player.nationSide, 1, 1, "");
         using (sc.cards.lockCardPlay())
-            ai.select(request);
-        Assert.Equal([islands[13]], request.selection);
+            ai.select(targets);
     }
 
     [Theory]
