@@ -7,6 +7,7 @@ sealed class GUIPhasePurchase : GUIScene
     readonly ZUN_PhasePurchase phase;
     readonly UnitList forSale;
     readonly PurchaseSummary summary;
+    readonly NextPhaseButton finish;
     readonly SaleButton card,
         repair;
     readonly PlaceButtons places;
@@ -38,7 +39,8 @@ sealed class GUIPhasePurchase : GUIScene
         };
         byPrice = new(Icons.path("sort"), L.str("Purchase_SortPrice"), sortByPrice);
         byKind = new(Icons.path("sort"), L.str("Purchase_SortNation"), sortByKind);
-        summary = new(sc, new(L.str("Purchase_End_Purchases"), onNextPhase) { activateOnReturnKey = true, stretch = Stretch.Width })
+        finish = new(L.str("Purchase_End_Purchases"), onNextPhase) { activateOnReturnKey = true, stretch = Stretch.Width };
+        summary = new(sc, finish)
         {
             anchor = Anchor.right,
             stretch = Stretch.Height,
@@ -147,9 +149,16 @@ sealed class GUIPhasePurchase : GUIScene
     {
         base.loaded();
         game.map.placeWanted = buyAt;
-        // Hides the buttons for places while the panel of the selected stack is open, because both need the same room.
-        stage!.clock.eachFrame(_ => places.visible = chosen != null && !game.hud.stack.visible, this);
+        stage!.clock.eachFrame(_ => askForPlace(), this);
         showWorkshops().unawaited();
+    }
+
+    void askForPlace()
+    {
+        // Hides the buttons for places while the panel of the selected stack is open, because both need the same room.
+        places.visible = chosen != null && !game.hud.stack.visible;
+        // Enter does not end the phase while the player is asked for a place, because many players press it to confirm the unit.
+        finish.shortcut = places.visible ? null : Keys.Enter;
     }
 
     // The width of the panels at each edge of the screen, which cover the map: left, top, right and bottom.

@@ -193,7 +193,7 @@ public class MoneyAndArrivalTests
     }
 
     /// <summary>Many players double-click where one click is enough. The second click must neither undo the choice of the unit nor open the
-    /// town where it is raised.</summary>
+    /// town where it is raised. Others press Enter to confirm the unit, and that must not end the phase.</summary>
     [Fact]
     public void A_unit_can_be_bought_with_double_clicks()
     {
@@ -204,6 +204,8 @@ public class MoneyAndArrivalTests
         var unit = hand.find<UnitList>(list => list.screen == shelf)[0];
         doubleClick(unit);
         Assert.True(unit.chosen);
+        hand.tap(Keys.Enter);
+        Assert.Equal(shelf, hand.stage.screens.top);
         doubleClick(play.scene.map.views.First(view => view.selectState == RegionState.ProductionAccepted).structureView!);
         Assert.True(unit.isGone);
         Assert.Equal(shelf, hand.stage.screens.top);
