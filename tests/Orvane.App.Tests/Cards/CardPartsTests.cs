@@ -27,6 +27,7 @@ public class CardPartsTests
     [Theory]
     [InlineData("drag", 1)]
     [InlineData("click and button", 1)]
+    [InlineData("double click and button", 1)]
     [InlineData("click and place", 1)]
     [InlineData("keys", 1)]
     [InlineData("place without a card, then none", -1)]
@@ -45,6 +46,13 @@ public class CardPartsTests
                 break;
             case "click and button":
                 hand.click(card);
+                hand.click(parts.window.done);
+                break;
+            case "double click and button":
+                hand.click(card);
+                hand.stage.pointer.press();
+                hand.stage.pointer.release();
+                hand.run(.3f);
                 hand.click(parts.window.done);
                 break;
             case "click and place":
