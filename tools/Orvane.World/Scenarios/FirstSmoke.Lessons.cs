@@ -68,7 +68,8 @@ static partial class FirstSmoke
             "This battle is worth 2 more victory points. | Cette bataille vaut 2 points de victoire de plus.", fromTurn(5),
             c.effect("AddToBattleVP", set("addedValue", 2), thisBattle));
 
-        // A beginner might lead besiegers away from their town, so they are locked there.
+        // A beginner might lead besiegers away from their town, so they are locked there. But not in turn 3: if the town has fallen by then,
+        // its conquerors must be able to march on.
         Record besiegersStay = c.effect("ImmobilizeUnits", c.stacks("Velmar", "Land"), c.everyone, thisTurn,
             set("action", "LockMovement"), set("restZone", true), set("zone", c.regions("Corrant")));
 
@@ -130,22 +131,18 @@ static partial class FirstSmoke
                 say("Cards | Les cartes",
                     "Cards bend the rules for a moment. Each says when it can be played, and lights up when the time comes. | Les cartes changent les règles pour un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
                     picture("cards"), stop),
-            ],
-            [
                 say("Quick march | Au pas de course",
                     "Choose the army that is to attack, on the map or in the list: it gets 2 more moves this turn. Rest the pointer on an army to see its moves. | Choisissez l'armée qui doit attaquer, sur la carte ou dans la liste : elle gagne 2 points de mouvement ce tour. Laissez le pointeur sur une armée pour voir ses points de mouvement.",
                     during("LandMovement"), oncePlayed("Forced March"), towards("Marrowford", "Iskerry", "Corrant")),
+            ],
+            [
                 say("Corrant | Corrant",
                     "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. A click on the button at the bottom right shows who still awaits orders. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui. Un clic sur le bouton en bas à droite montre qui attend encore vos ordres.",
                     during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
             ],
             [
-                besiegersStay,
-                sayInstead("Quick march | Au pas de course",
-                    "Choose the army that is to attack, on the map or in the list: it gets 2 more moves this turn. An army already at Corrant stays there and cannot be chosen. Rest the pointer on an army to see its moves. | Choisissez l'armée qui doit attaquer, sur la carte ou dans la liste : elle gagne 2 points de mouvement ce tour. Une armée déjà à Corrant y reste et ne peut pas être choisie. Laissez le pointeur sur une armée pour voir ses points de mouvement.",
-                    during("LandMovement"), oncePlayed("Forced March"), towards("Marrowford", "Iskerry", "Corrant")),
                 sayInstead("Corrant | Corrant",
-                    "If Corrant is not yours yet, bring your strongest army there, or as near as it can come. An attack needs a leader, and only one army can attack a region. An army already at Corrant stays there this turn. | Si Corrant n'est pas encore à vous, menez-y votre plus forte armée, ou aussi près que possible. Une attaque demande un chef, et une seule armée peut attaquer une région. Une armée déjà à Corrant y reste ce tour-ci.",
+                    "If Corrant is not yours yet, bring your strongest army there, or as near as it can come. An attack needs a leader, and only one army can attack a region. An army that already besieges the town should stay there. If the town is yours, march on: every region with a star brings a victory point. | Si Corrant n'est pas encore à vous, menez-y votre plus forte armée, ou aussi près que possible. Une attaque demande un chef, et une seule armée peut attaquer une région. Une armée qui assiège déjà la ville doit y rester. Si la ville est à vous, continuez : chaque région marquée d'une étoile rapporte un point de victoire.",
                     during("LandMovement"), towards("Marrowford", "Iskerry", "Corrant")),
             ]);
 
