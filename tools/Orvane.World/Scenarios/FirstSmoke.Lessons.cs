@@ -152,7 +152,7 @@ static partial class FirstSmoke
                     "Nobody marches this turn. Your ships and aircraft have work to do. | Personne ne marche ce tour-ci. Vos navires et vos appareils ont à faire.",
                     stop),
                 say("Full ahead | En avant toute",
-                    "Ships move like armies, from sea to sea. Drag Captain Rede along the arrow, around Cape Ide and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede le long de la flèche, autour du cap d'Ide, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
+                    "Ships move like armies, from sea to sea. Drag Captain Rede around Cape Ide and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede autour du cap d'Ide, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
                     during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
                 say("Fleet against fleet | Flotte contre flotte",
                     "First each side rolls a die for the better position, and good captains help. The side that wins it fires first and, in its own turn, chooses the range. Long range weakens fleets, but not always equally. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Le camp qui l'obtient tire le premier et, à son propre tour, choisit la distance. De loin, les flottes sont plus faibles, mais pas toujours autant l'une que l'autre.",
