@@ -14,6 +14,9 @@ partial class Map
     bool hasDragged;
     RegionAnchorUnitView? pressedStack;
 
+    // Whether the player has begun to drag the pressed stack while another one was still moving.
+    bool isPulledEarly;
+
     /// <summary>Raised when the player clicks a counter, even if it belongs to another side.</summary>
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
 
@@ -92,10 +95,19 @@ partial class Map
                 onZoom(steps, stage!.pointer.at);
             return true;
         };
-        dragged = () => pressedStack is { } view && isMovable(view) ? this.march(view.units) : null;
+        dragged = pull;
         accepts = drag => load != null && load == drag.load && userInteractions;
         dropped = letGo;
         left = () => setHovered(null);
+    }
+
+    /// <summary>Lets the player drag the pressed stack. Null if it cannot move now.</summary>
+    Drag? pull()
+    {
+        if (pressedStack is not { stage: not null } view || !isMovable(view))
+            return null;
+        isPulledEarly = isMoving;
+        return this.march(view.units);
     }
 
     internal T? under<T>()
@@ -165,6 +177,7 @@ partial class Map
 
         if (under<RegionAnchorUnitView>() is { } stack)
         {
+            pulledFrom = null;
             if (highlightedUnitView != null && highlightedUnitView != stack && isHighlightedUnitWaiting)
             {
                 if (
@@ -175,7 +188,6 @@ partial class Map
                 return;
             }
             pressedStack = stack;
-            pulledFrom = null;
             onUnitStackClicked?.Invoke(stack);
         }
         else if (under<RegionAnchorStructureView>() is { structure: { } town })
@@ -237,6 +249,9 @@ partial class Map
     void onUp(Press press)
     {
         pulledFrom = null;
+        if (isPulledEarly && !stage!.pointer.isClicking)
+            tell(pressedStack!.regionView, L.str("March_AnotherMoves"));
+        isPulledEarly = false;
         if (!hasDragged)
             selectPressed();
     }
@@ -287,6 +302,12 @@ partial class Map
         {
             setHovered(null);
             return;
+        }
+        // If the player drags a stack while another one is still moving, the drag begins as soon as that one has arrived.
+        if (isPulledEarly && !isMoving)
+        {
+            isPulledEarly = false;
+            stage!.pointer.pullAgain();
         }
         pan(seconds);
         placeKeyTip();

@@ -32,6 +32,25 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
+    /// <summary>A player in a hurry drags the next stack while the last one is still marching.</summary>
+    [Fact]
+    public void A_stack_that_is_dragged_too_early_can_march_as_soon_as_the_other_one_has_arrived()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.draw(war.region("Osterlee").unitViews[0], "Velm");
+        hand.stage.pointer.release();
+        hand.run();
+        war.draw(war.region("Sallowfield").unitViews[0], "Brask");
+        Assert.Equal((true, false), (war.map.isMoving, war.map.isCarrying));
+
+        hand.runUntil(() => war.map.isCarrying, 5, "the drag has begun");
+        hand.stage.pointer.release();
+        hand.run(2);
+        Assert.Empty(war.region("Sallowfield").unitViews);
+    }
+
     /// <summary>Going aboard uses up all moves, but a landing is possible without any.</summary>
     [Fact]
     public void Troops_that_have_just_gone_aboard_can_be_dragged_ashore()
