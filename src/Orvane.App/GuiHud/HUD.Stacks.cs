@@ -200,7 +200,7 @@ partial class HUD
         if (all.Count == 0 || !scene.map.mayRead)
             return;
         var next = all[(all.IndexOf(scene.map.selectedUnitView!) + 1) % all.Count];
-        scene.map.moveTo(next.position, Map.zoomMapExamineRegion).unawaited();
+        scene.map.moveTo(next).unawaited();
         scene.map.selectUnit(next);
     }
 

@@ -220,9 +220,23 @@ partial class Map
             return Task.CompletedTask;
         // If a message covers the left part of the window, only the rest of it can be used.
         float aspect = canvas.size.X / canvas.size.Y,
-            needed = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin),
-            reach = MathF.Min(needed, SharedData.zoomMapMax);
-        return moveTo(area.center - new Vector2(reach * aspect * covered, 0), reach, seconds);
+            needed = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin);
+        return moveBesideMessage(area.center, needed, seconds);
+    }
+
+    /// <summary>Moves the camera to one of the player's stacks. If a lesson shows the path of this stack, its whole path is
+    /// visible.</summary>
+    public Task moveTo(RegionAnchorUnitView stack) =>
+        stack == highlightedUnitView && highlightArrow != null
+            ? fitCamera(highlightedWay, .6f)
+            : moveBesideMessage(stack.position, zoomMapExamineRegion);
+
+    /// <summary>Moves the camera so that this place is in the middle of the window. If a message covers the left part of the window, it is in
+    /// the middle of the rest.</summary>
+    Task moveBesideMessage(Vector2 place, float zoom, float seconds = .4f)
+    {
+        float reach = MathF.Min(zoom, SharedData.zoomMapMax);
+        return moveTo(place - new Vector2(reach * canvas.size.X / canvas.size.Y * covered, 0), reach, seconds);
     }
 
     /// <summary>Moves the camera so that no panel covers these regions. Zooms out only if there is too little room between the

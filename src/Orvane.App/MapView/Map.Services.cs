@@ -131,6 +131,7 @@ partial class Map
     public RegionAnchorUnitView? highlightedUnitView { get; private set; }
 
     QV_Unit? highlightedUnit;
+    RegionView[] highlightedWay = [];
 
     // False also if the player has ordered the unit to stay where it is.
     bool isHighlightedUnitWaiting =>
@@ -170,7 +171,7 @@ partial class Map
                 selectUnit(alone);
             return;
         }
-        RegionView[] way = [.. path.Select(regionViewFor).OfType<RegionView>()];
+        var way = highlightedWay = [.. path.Select(regionViewFor).OfType<RegionView>()];
         var start = highlightedUnitView is { } counter && counter.regionView == way[0] ? counter.position : way[0].position;
         highlightArrow?.remove();
         highlightArrow = arrowAlong(way, start, endOf(path.last!, args) ?? way[^1].position);

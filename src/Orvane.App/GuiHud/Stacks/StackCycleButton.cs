@@ -95,7 +95,7 @@ sealed class StackCycleButton : Button
             return;
         var next = tour[(place + 1)..].Concat(tour[..(place + 1)]).Select(stackOf).FirstOrDefault(view => view != null) ?? all[0];
         remember(next);
-        scene.map.moveTo(next.position, Map.zoomMapExamineRegion).unawaited();
+        scene.map.moveTo(next).unawaited();
         // Only the stack that is selected now should flash.
         scene.map.selectedUnitView?.setFlashing(0);
         scene.map.selectUnit(next);
