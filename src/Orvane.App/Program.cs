@@ -42,10 +42,12 @@ try
             program.start(args);
     using var window = opened = new StageWindow(stage, "Banners of Orvane") { mayClose = program.mayClose, survives = program.survives };
     program.showOn(window);
-    using var interrupted = saveBefore(PosixSignal.SIGINT, program);
-    using var disconnected = saveBefore(PosixSignal.SIGHUP, program);
-    using var terminated = saveBefore(PosixSignal.SIGTERM, program);
+    var ended = new TaskCompletionSource();
+    using var interrupted = saveBefore(PosixSignal.SIGINT, program, ended.Task);
+    using var disconnected = saveBefore(PosixSignal.SIGHUP, program, ended.Task);
+    using var terminated = saveBefore(PosixSignal.SIGTERM, program, ended.Task);
     window.run();
+    ended.SetResult();
     return 0;
 }
 catch (NoDisplayException problem)
@@ -62,7 +64,7 @@ finally
 // The system ends the program with a signal when the player logs out, presses Ctrl+C in the console or closes the console. The program then
 // saves the war and ends, as if the player had closed the window. When the console closes, the shell and the system may both send the signal,
 // so a second one must not interrupt the save. But if the window has not reacted for two seconds, the next signal ends the program at once.
-static PosixSignalRegistration saveBefore(PosixSignal signal, GlobalManager program)
+static PosixSignalRegistration saveBefore(PosixSignal signal, GlobalManager program, Task ended)
 {
     const int patience = 2000; // milliseconds
     long unheardSince = 0;
@@ -77,6 +79,9 @@ static PosixSignalRegistration saveBefore(PosixSignal signal, GlobalManager prog
             unheardSince = 0;
             program.quit().unawaited();
         });
+        // When the console closes, Windows ends the program as soon as this call returns, so it must not return before the war is saved.
+        if (end.Cancel && signal != PosixSignal.SIGINT && OperatingSystem.IsWindows())
+            ended.Wait();
     });
 }
 
