@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Microsoft.Win32;
 using Orvane.App;
 
 // With `--data`, saves and settings are read from another folder. This must be set before anything is read.
@@ -46,6 +47,13 @@ try
     using var interrupted = saveBefore(PosixSignal.SIGINT, program, ended.Task);
     using var disconnected = saveBefore(PosixSignal.SIGHUP, program, ended.Task);
     using var terminated = saveBefore(PosixSignal.SIGTERM, program, ended.Task);
+    // When the player logs out, Windows sends no signal to a program that has a window. It raises this event and waits until it returns.
+    if (OperatingSystem.IsWindows())
+        SystemEvents.SessionEnding += (_, _) =>
+        {
+            stage.loop.post(() => program.quit().unawaited());
+            ended.Task.Wait();
+        };
     window.run();
     ended.SetResult();
     return 0;
