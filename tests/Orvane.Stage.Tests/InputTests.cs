@@ -74,6 +74,24 @@ public class InputTests
         }
     }
 
+    /// <summary>A user who clicks just when a screen opens has aimed at something behind it.</summary>
+    [Fact]
+    public void A_screen_takes_no_clicks_in_the_moment_after_it_has_opened()
+    {
+        var hand = Some.stage();
+        hand.run(1);
+        hand.stage.screens.push(new Screen { clicked = () => heard.Add("closed unread") });
+        foreach (float seconds in (float[])[.2f, .2f])
+        {
+            hand.run(seconds);
+            hand.stage.pointer.moveTo(new(100));
+            hand.stage.pointer.press();
+            hand.stage.pointer.release();
+            heard.Add($"{seconds}");
+        }
+        Assert.Equal(["0.2", "closed unread", "0.2"], heard);
+    }
+
     /// <summary>Few hands hold a mouse or a pen still during a click.</summary>
     [Theory]
     [InlineData(12, .1f, "clicked")]

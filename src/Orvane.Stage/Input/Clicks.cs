@@ -1,10 +1,14 @@
 namespace Orvane.Stage;
 
-/// <summary>Ignores the second press of a double click if it would hit another control than the first one. Many users double-click where
-/// one click is enough, and the first click may already have opened something else under the pointer.</summary>
+/// <summary>Ignores presses that would hit something else than the user has aimed at. That is so for the second press of a double click if
+/// it would hit another control than the first one: many users double-click where one click is enough, and the first click may already have
+/// opened something else under the pointer. It is also so for a press on a screen that has only just opened.</summary>
 sealed class Clicks(StageRoot stage)
 {
     const float doubleClick = .5f;
+
+    /// <summary>How many seconds a new screen is open before the user can have seen it and aimed at something on it.</summary>
+    const float unseen = .3f;
 
     // The nodes that contained the first clicked node, from the inside outwards. They are remembered because that node may leave the stage.
     readonly List<Node> below = [];
@@ -12,10 +16,15 @@ sealed class Clicks(StageRoot stage)
     Type? kind;
     PointerButton button;
     Vector2 place;
-    double since = double.NegativeInfinity;
+    double since = double.NegativeInfinity,
+        openedAt = double.NegativeInfinity;
 
-    /// <summary>Makes the next press count as a single click, even if it follows quickly.</summary>
-    public void forget() => since = double.NegativeInfinity;
+    /// <summary>Makes the next press count as a single click, even if it follows quickly on another one or on the opening of a
+    /// screen.</summary>
+    public void forget() => since = openedAt = double.NegativeInfinity;
+
+    /// <summary>Called when a screen opens in front of others.</summary>
+    public void beginScreen() => openedAt = stage.seconds;
 
     /// <summary>Called when a node has left the stage. This class then forgets the node. Otherwise the whole war to which the node belongs
     /// would stay in memory.</summary>
@@ -28,6 +37,8 @@ sealed class Clicks(StageRoot stage)
 
     public bool isMeant(Node? taker, PointerButton pressed)
     {
+        if (taker?.screen is { isTop: true } && stage.seconds - openedAt < unseen)
+            return false;
         if (isSecond(pressed) && (taker == null || taker != first && !isSuccessor(taker)))
             return false;
         (first, kind, button, place, since) = (taker, taker?.GetType(), pressed, stage.pointer.at, stage.seconds);
