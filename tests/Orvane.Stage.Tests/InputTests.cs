@@ -40,6 +40,7 @@ public class InputTests
     [InlineData("something covers it", .2f, "first")]
     [InlineData("it goes away", .2f, "first")]
     [InlineData("it stays", .2f, "first first")]
+    [InlineData("it has a new text", .2f, "first")]
     [InlineData("something covers it", .6f, "first second")]
     [InlineData("something covers it, and the hand slips", .2f, "first")]
     [InlineData("something covers it, and the pointer moves", .2f, "first second")]
@@ -67,6 +68,8 @@ public class InputTests
         {
             if (how.StartsWith("something"))
                 hand.stage.overlay.add(button("second"));
+            else if (how == "it has a new text")
+                ((Button)list.children[0]).text = "next";
             else if (how != "it stays")
                 list.children.clear();
             if (how.StartsWith("its list"))

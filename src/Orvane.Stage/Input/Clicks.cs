@@ -14,6 +14,7 @@ sealed class Clicks(StageRoot stage)
     readonly List<Node> below = [];
     Node? first;
     Type? kind;
+    string? words;
     PointerButton button;
     Vector2 place;
     double since = double.NegativeInfinity,
@@ -39,9 +40,9 @@ sealed class Clicks(StageRoot stage)
     {
         if (taker?.screen is { isTop: true } && stage.seconds - openedAt < unseen)
             return false;
-        if (isSecond(pressed) && (taker == null || taker != first && !isSuccessor(taker)))
+        if (isSecond(pressed) && (taker == null || !isSame(taker) && !isSuccessor(taker)))
             return false;
-        (first, kind, button, place, since) = (taker, taker?.GetType(), pressed, stage.pointer.at, stage.seconds);
+        (first, kind, words, button, place, since) = (taker, taker?.GetType(), wordsOn(taker), pressed, stage.pointer.at, stage.seconds);
         below.Clear();
         for (var node = taker?.parent; node is not (null or Screen or Popup); node = node.parent)
             below.Add(node);
@@ -51,6 +52,12 @@ sealed class Clicks(StageRoot stage)
     /// <summary>Whether a press of this button now is the second one of a double click.</summary>
     public bool isSecond(PointerButton pressed) =>
         pressed == button && stage.seconds - since < doubleClick && Vector2.Distance(stage.pointer.at, place) <= Pointer.slip * stage.scale;
+
+    /// <summary>Whether the node is the control that got the first press of a double click. A button that has another text now counts as
+    /// another control, because it does something else.</summary>
+    bool isSame(Node taker) => taker == first && wordsOn(taker) == words;
+
+    static string? wordsOn(Node? taker) => (taker as Button)?.text;
 
     /// <summary>Whether the node has taken the place of the control that got the first press of a double click. That control may have left
     /// the stage, for example because its row was removed and the next row has moved up. Both must have the same type and be in the same
