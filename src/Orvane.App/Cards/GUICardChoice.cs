@@ -176,7 +176,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
                 placeOf(one) is var place && place.Y == y && MathF.Abs(x - size.X / 2 - place.X) <= CardFace.wide * rowScale / 2
             );
 
-        Vector2 placeOf(CardView one) => rowAt(all.IndexOf(one), all.Count);
+        Vector2 placeOf(CardView one) => rowAt(cards.IndexOf(one));
     }
 
     /// <summary>The cards below the panel.</summary>
@@ -230,13 +230,15 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         }
         var row = inRows;
         var titles = titlesIn(row);
-        for (int i = 0; i < row.Count; i++)
+        foreach (var card in row)
         {
-            bool isLast = i == row.Count - 1 || i == perRow - 1;
+            // The place of a chosen card stays empty. If the other cards moved together, a quick second click could hit the wrong one.
+            int place = cards.IndexOf(card);
+            bool isCovered = (place + 1) % perRow != 0 && place + 1 < cardCount && row.Contains(cards[place + 1]);
             // The mark of a chosen card is at its upper right corner, where the next card would cover half of it.
-            int order = chosen.Contains(row[i]) ? 2 * row.Count - i : i;
-            lay(row[i], order, rowAt(i, row.Count) - new Vector2(0, row[i] == front ? rise : 0), rowScale, seconds);
-            row[i].titles = row[i] == front || isLast ? null : titles?.whole(L.str(row[i].card.name), stage!.fonts);
+            int order = chosen.Contains(card) ? 2 * cardCount - place : place;
+            lay(card, order, rowAt(place) - new Vector2(0, card == front ? rise : 0), rowScale, seconds);
+            card.titles = card == front || !isCovered ? null : titles?.whole(L.str(card.card.name), stage!.fonts);
         }
         for (int i = 0; i < chosen.Count && !isMarking; i++)
         {
@@ -256,7 +258,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     {
         if (stage == null || offer.isFaceDown || row.Count < 2)
             return null;
-        float step = (rowAt(1, row.Count) - rowAt(0, row.Count)).X / rowScale;
+        float step = (rowAt(1) - rowAt(0)).X / rowScale;
         return step >= CardFace.wide
             ? null
             : HandTitles.of([.. row.Select(one => L.str(one.card.name))], step - (CardFace.wide - CardFace.titleWide), stage.fonts);
@@ -300,15 +302,14 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             ? Math.Clamp((rowRoom / cardCount - 16) / CardFace.wide, .86f, isForReading ? 1.5f : 1.08f)
             : Math.Clamp((rowRoom / perRow - 4) / CardFace.wide, .85f, (foot - top - panelHigh - 3 * gapOfRows) / 2 / CardFace.high);
 
-    Vector2 rowAt(int place, int count)
+    Vector2 rowAt(int place)
     {
         int row = place / perRow,
-            inRow = Math.Min(perRow, count - row * perRow),
-            widest = Math.Min(perRow, count);
+            inRow = Math.Min(perRow, cardCount - row * perRow);
         float wide = CardFace.wide * rowScale,
             high = CardFace.high * rowScale,
-            gap = widest < 7 ? 33 : 4,
-            step = widest < 2 ? 0 : MathF.Min(wide + gap, (rowRoom - wide) / (widest - 1)),
+            gap = perRow < 7 ? 33 : 4,
+            step = perRow < 2 ? 0 : MathF.Min(wide + gap, (rowRoom - wide) / (perRow - 1)),
             all = rowCount * (high + gapOfRows) - gapOfRows;
         return new((place % perRow - (inRow - 1) / 2f) * step, (top + panelHigh + foot - all) / 2 + row * (high + gapOfRows));
     }

@@ -205,7 +205,7 @@ public class CardPartsTests
     [InlineData(8, 1, 1600, 900)]
     [InlineData(12, 5, 1024, 640)]
     [InlineData(7, 3, 1024, 640)]
-    public void No_card_covers_another_when_many_are_discarded(int count, int gone, int wide, int high)
+    public void No_card_covers_another_or_moves_when_many_are_discarded(int count, int gone, int wide, int high)
     {
         hand.stage.resize(wide, high);
         var player = new CardParts(count).player;
@@ -214,6 +214,8 @@ public class CardPartsTests
         hand.run(.5f);
         var cards = hand.all<CardView>(card => card.screen == screen).ToList();
         Assert.Equal(count, cards.Count);
+        var others = cards[gone..];
+        var before = others.ConvertAll(card => card.position);
         foreach (var card in cards.Take(gone))
         {
             hand.click(card);
@@ -221,6 +223,7 @@ public class CardPartsTests
         }
         hand.stage.pointer.moveTo(default);
         hand.run(.5f);
+        Assert.Equal(before, others.ConvertAll(card => card.position));
         var places = cards.ConvertAll(card => (from: card.windowPoint(default), to: card.windowPoint(card.size)));
         Assert.All(places, one => Assert.True(one.from is { X: >= 0, Y: >= 0 } && one.to.X <= wide && one.to.Y <= high));
         Assert.All(places, one =>
