@@ -131,6 +131,7 @@ partial class Map
     public void makeRoomAbove(Node panel, RegionAnchorUnitView counter)
     {
         var (place, edge) = (placeAtRest(counter), panel.windowPoint(Vector2.Zero).Y);
+        endsRoomAbove = false;
         aboveRoom = usualRoomBelow + 2 * (1 - edge / (stage!.size.Y * stage.scale));
         if (place.X < panel.windowPoint(panel.size).X + apart * stage.scale)
             pullOut(new(0, place.Y - edge + apart * stage.scale));
@@ -172,9 +173,17 @@ partial class Map
             || (window.X - at.X) * 2 / window.Y < beforeRoom - usualRoomBeside + 2 * apart;
     }
 
-    /// <summary>Ends what `makeRoomAbove` has begun. Call this when the panel at the lower edge of the window has closed.</summary>
-    public void endRoomAbove()
+    /// <summary>Ends what `makeRoomAbove` has begun. Call this when the panel at the lower edge of the window has closed. The map moves back
+    /// only when the pointer has left it. Otherwise it could move just when the player clicks the next stack.</summary>
+    public void endRoomAbove() => endsRoomAbove = true;
+
+    bool endsRoomAbove;
+
+    void comeBackFromPanel()
     {
+        if (!endsRoomAbove || isUnderPointer)
+            return;
+        endsRoomAbove = false;
         aboveRoom = usualRoomBelow;
         comeInside();
     }

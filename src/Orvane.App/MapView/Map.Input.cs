@@ -296,6 +296,7 @@ partial class Map
         if (!isLoaded)
             return;
         followWheel(seconds);
+        comeBackFromPanel();
         chosenReach.follow(isMoving || !mayRead ? null : marching);
         foresee();
         if (!userInteractions)

@@ -136,6 +136,9 @@ public class StackPlayTests
             Assert.Equal(before, map.camera.center);
             while (hud.closeTopmost())
                 hand.run(1);
+            // The map moves back only when the pointer has left it.
+            hand.stage.pointer.moveTo(new(-1));
+            hand.run(1);
             Assert.Equal(end, farthest());
 
             void isSeen()
