@@ -61,6 +61,7 @@ public class MarchTests
         var troops = port.unitViews[0].units;
         war.draw(port.unitViews[0]);
         war.pull(gulf.unitViews[0].windowCenter);
+        Assert.Contains(L.str("March_Aboard"), tip);
         hand.stage.pointer.release();
         hand.run(4);
         Assert.True(gulf.region.contains(troops, false, true));

@@ -313,6 +313,9 @@ static partial class MarchWords
         // without any.
         if (path.disembark)
             return L.str("March_Landing");
+        // Going on board takes all remaining move points too.
+        if (path.embark)
+            return L.str("March_Aboard");
         var (cost, most) = (L.number(path.moveCount), L.number(path.maxMove));
         return path.surcharge(path.count - 1) is { Length: > 0 } why
             ? L.str("March_PriceOf", cost, most, why)
