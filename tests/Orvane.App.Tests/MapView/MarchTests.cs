@@ -71,6 +71,17 @@ public class MarchTests
         Assert.Null(gulf.unitViewFor(troops));
     }
 
+    /// <summary>Only one sea leads to the island. The player must know it before the troops go aboard.</summary>
+    [Fact]
+    public void The_tip_names_the_sea_from_which_troops_can_land_on_an_island()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.draw(war.region("Port Aldane").unitViews[0], "Corran");
+        Assert.Contains(L.str("March_Landings", "Outer Ambry"), tip);
+    }
+
     /// <summary>Without this warning the player would notice only two turns later that his units are not supplied.</summary>
     [Theory]
     [InlineData(true, "Hethe", "Greyfell")]

@@ -73,10 +73,9 @@ static class CoastWords
             : null;
     }
 
-    /// <summary>Returns a text with the seas from which units aboard a ship can land in this region. Empty if the units are not aboard a
-    /// ship.</summary>
+    /// <summary>Returns a text with the seas from which troops can land in this region. Empty for ships and aircraft.</summary>
     public static string landingsOn(QV_Region goal, QV_UnitStack units) =>
-        goal.domain == DomainType.Land && units[0] is { insideTransport: true } && seasOf(goal, alsoBeaches: true) is { Length: > 0 } seas
+        goal.domain == DomainType.Land && units.mainMoveDomain == DomainType.Land && seasOf(goal, alsoBeaches: true) is { Length: > 0 } seas
             ? L.str("March_Landings", seas)
             : "";
 
