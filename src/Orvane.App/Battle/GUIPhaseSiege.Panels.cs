@@ -116,7 +116,7 @@ partial class GUIPhaseSiege
                         children =
                         {
                             new Label(commander == null ? L.str("Siege_Garrison") : L.str(commander.name)) { font = Cuts.row },
-                            new Label(L.str("Siege_UnitsSteps", menOf(siege.defenders), garrison.stepCount))
+                            new Label(L.str("Siege_UnitsSteps", menOf(siege.defenders), ZUN_PhaseSiege.crowding(siege.defenders).steps))
                             {
                                 font = Cuts.caption,
                                 color = Palette.secondary,
