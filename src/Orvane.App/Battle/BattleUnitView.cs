@@ -99,6 +99,9 @@ sealed class BattleUnitView : Control
         }
     }
 
+    /// <summary>Called when the player clicks this unit while it cannot be chosen.</summary>
+    public Action<BattleUnitView>? clickedEarly { get; set; }
+
     public override bool canFocus => offered != null;
 
     /// <summary>Handles Return and Space, which also end pauses: the first press only shows which unit has the focus, so that no unit is
@@ -116,7 +119,10 @@ sealed class BattleUnitView : Control
     protected override void onClick()
     {
         if (offered is not { } choose)
+        {
+            clickedEarly?.Invoke(this);
             return;
+        }
         base.onClick();
         choose(this);
     }

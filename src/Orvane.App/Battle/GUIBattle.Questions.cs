@@ -10,6 +10,12 @@ partial class GUIBattle
     // nearest to it.
     Vector2? lastChosen;
 
+    // The last answer, if the player has to choose more units for the same reason. Otherwise null.
+    BattleVictim? answered;
+
+    // The unit that the player clicked while the last answer was still being shown.
+    BattleUnitView? clickedEarly;
+
     // Whether the player pressed an arrow key just before a question appeared. The focus on the first unit is then visible at once.
     bool isLed;
 
@@ -111,6 +117,8 @@ partial class GUIBattle
         choosing = new(TaskCreationOptions.RunContinuationsAsynchronously);
         List<BattleUnitView> offered = [.. lines[question.role].all.Where(view => question.units.contains(view.unit))];
         foreach (var view in offered)
+        {
+            view.clickedEarly = chooseEarly;
             view.offered = chosen =>
             {
                 if (!question.choose(chosen.unit))
@@ -118,6 +126,7 @@ partial class GUIBattle
                 lastChosen = chosen.windowCenter;
                 choosing?.TrySetResult();
             };
+        }
         if (offered.Count > 0)
         {
             // The focus is hidden at first, unless the player has just pressed an arrow key. If the player presses Return to end a pause,
@@ -127,6 +136,8 @@ partial class GUIBattle
                 show: isLed
             );
             isLed = false;
+            if (clickedEarly is { offered: not null } early)
+                early.click();
             await choosing.Task;
             // Removes the focus from the unit, so that Return presses the button for the dice again.
             stage?.keyboard.focusOn(null);
@@ -134,7 +145,18 @@ partial class GUIBattle
         choosing = null;
         foreach (var view in offered)
             view.offered = null;
+        (answered, clickedEarly) = (question.count > 1 ? question : null, null);
         diceButton.tell(L.str(question.title), "");
+    }
+
+    /// <summary>Ends the pause before the next question, and chooses the unit as soon as the question appears. Ignores a second click on
+    /// the unit that was chosen last, because it may belong to a double click.</summary>
+    void chooseEarly(BattleUnitView view)
+    {
+        if (answered == null || view.unit == answered.unit)
+            return;
+        clickedEarly ??= view;
+        pace.hurry();
     }
 
     async Task choose(RangeToFight question)

@@ -12,6 +12,7 @@ partial class GUIBattle
         var side = battle[step.role].nationSide;
         string name = L.phraseOf(side);
         isOffered = false;
+        (answered, clickedEarly) = (null, null);
         diceButton.tell("", "");
         // Shows the units and their modifiers again, because cards or panics may have changed them.
         update();

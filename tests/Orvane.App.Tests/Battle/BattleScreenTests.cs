@@ -88,6 +88,26 @@ public class BattleScreenTests
         Assert.Equal(people.Select(name => name == "Velmar" ? BattleRole.Attacker : BattleRole.Defender).ToHashSet(), chose);
     }
 
+    /// <summary>Many players choose their losses quickly, and do not wait until the last one has been shown. A double click must still
+    /// choose a unit only once.</summary>
+    [Fact]
+    public void Several_losses_can_be_chosen_quickly()
+    {
+        using var play = new PlayedProgram(hand);
+        play.attackMarrowford(each: 12);
+        play.fightUntil(byKeys: true, () => hand.all<Label>().Any(label => label.text == L.str("Battle_ChooseHit", "Velmar", 3)));
+        BattleUnitView[] offered = [.. hand.all<BattleUnitView>(view => view.offered != null)];
+        var before = offered.Select(view => view.unit.stepsCurrent).ToList();
+        foreach (int clicked in (int[])[0, 0, 1])
+        {
+            hand.click(offered[clicked]);
+            hand.run(.1f);
+        }
+        hand.runUntil(() => offered.Any(view => view.offered != null), 5);
+        Assert.Equal([1, 1], offered.Take(2).Select((view, i) => before[i] - view.unit.stepsCurrent));
+        Assert.Equal(before.Skip(2), offered.Skip(2).Select(view => view.unit.stepsCurrent));
+    }
+
     /// <summary>Attacks the fleet in the Ide Strait, and plays until the list of battles is open.</summary>
     void attackAtSea(PlayedProgram play)
     {
