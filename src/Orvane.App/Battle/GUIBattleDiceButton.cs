@@ -126,6 +126,7 @@ sealed class GUIBattleDiceButton : Node
     {
         die.value = null;
         die.invite().unawaited();
+        second.tip = L.str("Battle_RollAll_Tip");
         return await ask(isOneOfMany ? "Battle_RollEach" : "Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
     }
 
@@ -137,7 +138,7 @@ sealed class GUIBattleDiceButton : Node
         tell(title, "", asked);
         (note.text, note.visible, this.text.visible) = (text, true, false);
         height = 190;
-        second.shortcut = null;
+        (second.shortcut, second.tip) = (null, null);
         bool isUsual = await ask(usual, "confirm", other, otherIcon);
         second.shortcut = Keys.A;
         return isUsual;
