@@ -233,12 +233,16 @@ partial class Map
         return moveBesideMessage(area.center, needed, seconds);
     }
 
-    /// <summary>Moves the camera to one of the player's stacks. If a lesson shows the path of this stack, its whole path is
-    /// visible.</summary>
-    public Task moveTo(RegionAnchorUnitView stack) =>
-        stack == highlightedUnitView && highlightArrow != null
-            ? fitCamera(highlightedWay, .6f)
-            : moveBesideMessage(stack.position, zoomMapExamineRegion);
+    /// <summary>Moves the camera to one of the player's stacks. If a lesson shows the path of this stack, its whole path is visible.
+    /// Aircraft fly far, so all regions that they can reach are visible.</summary>
+    public Task moveTo(RegionAnchorUnitView stack)
+    {
+        if (stack == highlightedUnitView && highlightArrow != null)
+            return fitCamera(highlightedWay, .6f);
+        if (stack.units.mainMoveDomain == DomainType.Air && March.planOf(stack.units, this)?.reach().Keys is { Count: > 0 } goals)
+            return fitCamera([stack.regionView, .. goals.Select(regionViewFor).OfType<RegionView>()]);
+        return moveBesideMessage(stack.position, zoomMapExamineRegion);
+    }
 
     /// <summary>Moves the camera so that this place is in the middle of the window. If a message covers the left part of the window, it is in
     /// the middle of the rest.</summary>

@@ -308,6 +308,17 @@ public class StackPlayTests
         }
     }
 
+    [Fact]
+    public void The_next_stack_button_shows_all_regions_that_aircraft_can_reach()
+    {
+        var (play, war) = begin(GamePhaseType.AerialMovement);
+        using var _ = play;
+        hand.click(hand.find<StackCycleButton>());
+        hand.run(1);
+        Assert.Contains(war.map.views, view => view.isReached);
+        Assert.All(war.map.views.Where(view => view.isReached), view => Assert.True(war.map.isInView(view.position, room: 0), view.title));
+    }
+
     /// <summary>A player who answers questions with Return but marches with the mouse uses Return for the main button, so the focus must
     /// not move to the button for the next stack.</summary>
     [Theory, InlineData(Keys.Enter, false), InlineData(Keys.Tab, true)]
