@@ -28,7 +28,7 @@ static class BattleWords
         var lead = DefenderAdvantage.of(region, way, own, enemies, knowsThem);
         if (lead.total == 0 && !knowsThem)
             return "";
-        // If the bonuses cancel each other out, positive numbers favour the defender.
+        // If no side is stronger, positive numbers favour the defender.
         int sign = lead.total < 0 ? -1 : 1;
         List<string> reasons = [];
         add(L.str(region.terrain?.name), lead.ground);
@@ -47,9 +47,10 @@ static class BattleWords
         string key =
             lead.total > 0 ? "Battle_Ahead_Defender"
             : lead.total < 0 ? "Battle_Ahead_Attacker"
-            : reasons.Count > 0 ? "Battle_Ahead_NobodyFor"
-            : "Battle_Ahead_Nobody";
-        return L.str(key, string.Join(", ", reasons), Math.Abs(lead.total));
+            : reasons.Count == 0 ? "Battle_Ahead_Nobody"
+            : lead.ofDefender == 0 ? "Battle_Ahead_NobodyFor"
+            : "Battle_Ahead_BothChange";
+        return L.str(key, string.Join(", ", reasons), lead.total == 0 ? Sums.added(lead.ofDefender) : Math.Abs(lead.total));
 
         string reason(string name, int value) => $"{Sums.inText(name)}\u00A0{Sums.added(sign * value)}";
 

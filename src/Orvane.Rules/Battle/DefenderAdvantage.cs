@@ -6,6 +6,7 @@ namespace Orvane.Rules;
 /// from the total to get the total of the later rounds, unless a second army joins the battle then.</param>
 /// <param name="isLimited">Whether the changes to the strength of a side add up to more than the limit. Some reasons then count less than
 /// usual, or not at all.</param>
+/// <param name="ofDefender">What is added to each shot of the defender himself.</param>
 public sealed record DefenderAdvantage(
     int ground,
     int trenches,
@@ -15,7 +16,8 @@ public sealed record DefenderAdvantage(
     int missiles,
     int heavies,
     int crossing,
-    bool isLimited
+    bool isLimited,
+    int ofDefender
 )
 {
     public int total => ground + trenches + leaders + guns + cavalry + missiles + heavies + crossing;
@@ -53,7 +55,8 @@ public sealed record DefenderAdvantage(
             region.domain == DomainType.Land
                 ? add(0, BattleController.helpOfCrossing(way, attackers.withoutIgnoredForBattle()))
                 : 0,
-            ShotStrength.counted(ofAttackers) != ofAttackers || ShotStrength.counted(ofDefenders) != ofDefenders
+            ShotStrength.counted(ofAttackers) != ofAttackers || ShotStrength.counted(ofDefenders) != ofDefenders,
+            ShotStrength.counted(ofDefenders)
         );
 
         // Adds these changes to the two sides, and returns how much the defender's advantage grows by them. The total of each side is

@@ -169,6 +169,7 @@ public class BattleForcesTests
         bool hasTrenches = false
     )
     {
+        const int ownFactor = 4;
         var (sc, _) = Some.duel();
         QV_Region home = Some.region(sc, "Home"),
             field = Some.region(sc, "Field");
@@ -179,16 +180,17 @@ public class BattleForcesTests
         foreach (var unit in attackers)
             unit.addLastMovementPath(new QV_RegionList([home, field]));
 
-        int told = DefenderAdvantage.of(field, river, attackers, defenders).total;
+        var told = DefenderAdvantage.of(field, river, attackers, defenders);
 
         var battle = new BattleController(sc, attackers, defenders, field, DomainType.Land, isBombing: false);
         battle.nextRound();
         battle.updateBonus();
-        Assert.Equal(factorOf(defenders, BattleRole.Defender) - factorOf(attackers, BattleRole.Attacker), told);
+        var (first, second) = (factorOf(attackers, BattleRole.Attacker), factorOf(defenders, BattleRole.Defender));
+        Assert.Equal((second - first, second - ownFactor), (told.total, told.ofDefender));
 
         QV_UnitStack army(int player, int factor, int moral, int guns)
         {
-            QV_UnitStack army = new(Some.fighter(factor: 4));
+            QV_UnitStack army = new(Some.fighter(factor: ownFactor));
             for (int i = 0; i < guns; i++)
                 army.addUnit(Some.fighter(role: UnitRoleType.Artillery));
             if (moral > 0)
