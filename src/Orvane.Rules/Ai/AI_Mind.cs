@@ -53,6 +53,7 @@ public partial class AI_Mind
                     operation.sendToLeaders,
                     tactic.holdFronts,
                     tactic.winAtOnce,
+                    tactic.freeCapital,
                     tactic.stopWinner,
                     tactic.takeLandNextDoor,
                     tactic.gatherForces,

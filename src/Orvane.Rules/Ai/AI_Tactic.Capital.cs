@@ -51,6 +51,32 @@ public partial class AI_Tactic
         }
     }
 
+    /// <summary>If the capital is lost and no order takes it back, sends all units of a neighbouring region there together, even if they are
+    /// more than their leader usually commands, or have no supply. Call this when all other orders are given.</summary>
+    public void freeCapital()
+    {
+        if (!isAwake || side.mainNation?.capital is not { isInBattle: false } capital || !isEnemyLand(capital))
+            return;
+        var (orders, conquests) = marches();
+        if (conquests.Exists(order => order.objectiveReachable() == capital))
+            return;
+        foreach (var home in homesNextTo(capital))
+        {
+            var army = home.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
+            army.removeAll(unit => !AI_Operation.canLead(unit) || isToStay(unit) || conquests.Exists(order => order.stack!.contains(unit)));
+            if (
+                army.hasLeader(false)
+                && attackOf(army) > strengthAgainst(army, capital) * oddsOfParty
+                && !risksTheKing(army, capital)
+                && wayTo(capital, home, army) is { } way
+            )
+            {
+                turnRound(way, orders);
+                return;
+            }
+        }
+    }
+
     static int attackOf(QV_UnitStack army) => army.powerIndex(BattleRole.Attacker);
 
     /// <summary>Returns the leader of the army with only as many of its units as this place needs for its defence, so that the others can

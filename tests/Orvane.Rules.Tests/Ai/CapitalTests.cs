@@ -28,6 +28,29 @@ public class CapitalTests
         Assert.Equal(aim, sc.marches((road[3], 9)).Single(order => order.stack!.contains(general)).objective!.name);
     }
 
+    /// <summary>With the four units that a colonel usually leads, he would be too weak.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_colonel_takes_back_the_capital_with_all_units_next_to_it(bool areSupplied)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Capital", "Camp");
+        (road[0].nationSide, road[1].nationSide) = (blue, red);
+        road[0].setNation(red[0]);
+        red[0]!.capital = road[0];
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_1, nation: blue[0]), .. Some.soldiers(5, blue[0])]);
+        var army = Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_1, nation: red[0]), .. Some.soldiers(12, red[0])]);
+        foreach (var unit in army.Where(_ => !areSupplied))
+        {
+            unit.isSupplyDependant = true;
+            unit.addModificator(Some.modificator(ModificatorEffectType.SupplyPenalty));
+        }
+        var order = Assert.Single(sc.marches());
+        Assert.Equal((road[0], 13), (order.objective, order.stack!.count));
+    }
+
     /// <summary>On one side of the capital is an enemy that its army can only just hold off, on the other side a weak one.</summary>
     [Theory]
     [InlineData(2, true)]
