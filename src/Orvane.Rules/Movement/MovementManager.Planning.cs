@@ -176,6 +176,7 @@ public partial class MovementManager
             MoveSelectedInvalidEmbarkNoTransportCapacity => L.str("Movement_Invalid_Embark_No_Transport_Capacity"),
             MoveSelectedInvalidEmbarkNoValidConnection => L.str("Movement_Invalid_Embark_No_Valid_Connection"),
             MoveSelectedRegionInBattle => L.str(moveDomain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks"),
+            MoveSelectedNoMoveLeft when movingStack.Any(unit => unit.isMoveLocked) => $"{L.str("CardModificator_LockUnit")}.",
             // The enemy that stops this garrison is outside the garrison's own town, not on the path.
             MoveSelectedCrossedEnemy when movingStack.insideStructure && path?.state(0) == MoveSelectedBattle => L.str(
                 "Movement_BesiegedFirst"
