@@ -152,6 +152,18 @@ public class InputTests
         Assert.Null(hand.stage.popup);
     }
 
+    [Theory, InlineData(.1f, true), InlineData(.6f, false)]
+    public void A_second_click_cancels_a_choice_unless_it_belongs_to_a_double_click(float later, bool isChosen)
+    {
+        var button = new Button("Fire", () => { }) { group = new ChoiceGroup { most = 2 } };
+        var hand = Some.stage(button);
+        hand.click(button);
+        hand.run(later);
+        hand.stage.pointer.press();
+        hand.stage.pointer.release();
+        Assert.Equal(isChosen, button.chosen);
+    }
+
     [Fact]
     public void A_node_that_vanishes_under_the_pointer_counts_as_left()
     {

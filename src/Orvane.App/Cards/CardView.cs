@@ -58,16 +58,14 @@ sealed class CardView : Control
     /// <summary>The number of the card if the player is choosing the order of several cards. Otherwise null.</summary>
     public int? number { get; set; }
 
-    /// <summary>Whether the last press on the card was the second one of a double click.</summary>
-    public bool isSecondPress { get; set; }
-
     /// <summary>Returns a copy of the card that follows the pointer while the player drags the card.</summary>
     public CardFace ghost() => new(card) { scale = scale };
 
-    protected override void onPress(Press press)
+    /// <summary>Ignores the second click of a double click, because it would undo the first one.</summary>
+    protected override void onClick()
     {
-        isSecondPress = press.isSecond;
-        base.onPress(press);
+        if (!stage!.pointer.isDoubleClick)
+            base.onClick();
     }
 
     // The card also paints outside its own area, because it has a bright rim while it is in front.

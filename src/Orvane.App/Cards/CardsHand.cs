@@ -128,11 +128,6 @@ sealed class CardsHand : Node
 
     void choose(CardView one)
     {
-        // The second click of a double click would put the card back.
-        bool isMeant = !(one.isSecondPress && one.card == selected);
-        one.isSecondPress = false;
-        if (!isMeant)
-            return;
         if (one.obstacle == null)
             chosen?.Invoke(one.card);
         else

@@ -172,7 +172,10 @@ partial class Map
         if (!mayRead || sc.players.current is not { isComputer: false })
             return;
         // The second press of a double click is ignored, because the first one may already have used the place.
-        if (placeWanted != null && (press.isSecond || meantAt(camera.toMap(stage.pointer.at)) is { } place && placeWanted(place)))
+        if (
+            placeWanted != null
+            && (stage.pointer.isDoubleClick || meantAt(camera.toMap(stage.pointer.at)) is { } place && placeWanted(place))
+        )
             return;
 
         if (under<RegionAnchorUnitView>() is { } stack)

@@ -6,8 +6,7 @@ partial class UnitList
 {
     Vector2 pressedAt,
         offsetBefore;
-    bool hasScrolled,
-        isSecondPress;
+    bool hasScrolled;
 
     /// <summary>Called when the player begins to drag units out of the list. Returns the `Drag` object: from `carry` if the units can be
     /// dropped on other lists, or from `map.march` if they can be dropped on the map. If this or its result is null, the units cannot be
@@ -44,8 +43,7 @@ partial class UnitList
     internal (string title, string words)? explain(QV_UnitStack carried, StackCounters entry) =>
         entry.units.containsAtLeastOne(carried) ? null : explains?.Invoke(carried, entry);
 
-    void holdOn(Press press) =>
-        (pressedAt, offsetBefore, hasScrolled, isSecondPress) = (stage!.pointer.at, view.offset, false, press.isSecond);
+    void holdOn(Press press) => (pressedAt, offsetBefore, hasScrolled) = (stage!.pointer.at, view.offset, false);
 
     /// <summary>Called when the player begins to drag in the row. If the pointer moves up or down, the units are dragged out of the row. If
     /// it moves sideways, the row is scrolled and null is returned.</summary>

@@ -222,8 +222,8 @@ sealed partial class UnitList : Node
     void click(StackCounters entry)
     {
         // The second click of a double click would undo the first one.
-        bool isMeant = !(hasScrolled && !stage!.pointer.isClicking) && !(isSecondPress && entry == last);
-        hasScrolled = isSecondPress = false;
+        bool isMeant = !(hasScrolled && !stage!.pointer.isClicking) && !(stage!.pointer.isDoubleClick && entry == last);
+        hasScrolled = false;
         if (!isMeant)
             return;
         // A click with Shift chooses all entries from the last clicked one to this one, so that large stacks are quickly divided.

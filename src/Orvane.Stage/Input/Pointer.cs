@@ -42,6 +42,13 @@ public sealed class Pointer
     /// press.</summary>
     public bool isClicking => stage.seconds - pressedSince < longestClick && Vector2.Distance(at, pressedAt) <= slip * stage.scale;
 
+    /// <summary>Whether the last press was the second one of a double click. False if the user has pressed a key since.</summary>
+    public bool isDoubleClick
+    {
+        get => field && !stage.keyboard.wasLast;
+        private set;
+    }
+
     /// <summary>The node under the pointer that is in front of all others there. Null if there is none.</summary>
     public Node? top => over.Count > 0 ? over[0] : null;
 
@@ -105,7 +112,7 @@ public sealed class Pointer
                 popup.close();
             return;
         }
-        bool isSecond = clicks.isSecond(button);
+        isDoubleClick = clicks.isSecond(button);
         var taker = find(node => node.takes(button));
         if (!clicks.isMeant(taker, button))
             return;
@@ -117,7 +124,7 @@ public sealed class Pointer
         heldButton = button;
         (pressedAt, pressedSince) = (at, stage.seconds);
         mayDrag = button == PointerButton.Left;
-        taker.onPress(new(taker.ownPoint(at), button) { isSecond = isSecond });
+        taker.onPress(new(taker.ownPoint(at), button));
     }
 
     public void release(PointerButton button = PointerButton.Left)

@@ -8,8 +8,4 @@ public enum PointerButton
 }
 
 /// <summary>A press of a mouse button. `at` is its place in the coordinates of the node that receives the press.</summary>
-public readonly record struct Press(Vector2 at, PointerButton button = PointerButton.Left)
-{
-    /// <summary>Whether this is the second press of a double click.</summary>
-    public bool isSecond { get; init; }
-}
+public readonly record struct Press(Vector2 at, PointerButton button = PointerButton.Left);

@@ -40,8 +40,9 @@ public sealed class ChoiceGroup
     {
         if (control is { chosen: true })
         {
-            // If exactly one control must be chosen, a second click on it changes nothing. In all other cases it cancels the choice.
-            if (most == 1 && least == 1)
+            // If exactly one control must be chosen, a second click on it changes nothing. In all other cases it cancels the choice, unless
+            // it belongs to a double click.
+            if (most == 1 && least == 1 || control.stage?.pointer.isDoubleClick == true)
                 return;
             (control.chosen, control) = (false, null);
         }

@@ -184,6 +184,22 @@ public class CardPartsTests
         Assert.Equal(gone.Split().Select(int.Parse).Select(place => question.cards[place]), question.selection);
     }
 
+    /// <summary>A chosen card moves to a place above the row. If there are many cards, it stays where it is.</summary>
+    [Theory, InlineData(4), InlineData(8)]
+    public void A_double_click_chooses_a_card_to_discard(int count)
+    {
+        var player = new CardParts(count).player;
+        var screen = hand.stage.screens.push(new GUICardChoice(CardOffer.of(new CardsToDiscard(player, player.cardsInHand, 1))));
+        hand.run(.5f);
+        hand.click(hand.all<CardView>(card => card.screen == screen).First());
+        hand.stage.pointer.press();
+        hand.stage.pointer.release();
+        hand.run(.5f);
+        hand.tap(Keys.Enter);
+        Assert.False(screen.isOpen);
+        Assert.Equal(player.cardsInHand.Take(1), answerOf(screen));
+    }
+
     [Theory, InlineData(1), InlineData(-1)]
     public void The_pointer_reaches_each_card_of_a_whole_draw_pile(int way)
     {
