@@ -93,8 +93,7 @@ sealed class StackExamination : Column
         var target = rows.Find(one => one.row == row).target;
         inside.show(target.units!);
         inside.visible = true;
-        if (game.map.regionViewFor(target.region) is { } view && !game.map.isInView(view.position))
-            game.map.moveTo(view.position).unawaited();
+        marks.reveal(target);
         update();
     }
 

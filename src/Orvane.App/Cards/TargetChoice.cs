@@ -111,22 +111,17 @@ sealed class TargetChoice : Column
                 },
             },
         };
-        row.clicked = () => look(target).unawaited();
+        row.clicked = () => look(target);
         rows.Add((target, row));
         return row;
     }
 
     bool isOnMap;
 
-    // The width of the panels at each edge of the screen, which cover the map: left, top, right and bottom.
-    static readonly Edges panels = new(GUICards.side + 32, 90, width_ + 32, 90);
-
-    Task look(Target target)
+    void look(Target target)
     {
-        if (isOnMap || game.map.regionViewFor(target.region) is not { } view)
-            return Task.CompletedTask;
-        var free = new Rect(Vector2.Zero, stage!.size).shrink(panels);
-        return free.contains(game.map.windowPlace(view.position) / stage.scale) ? Task.CompletedTask : game.map.fitBetween(panels, [view]);
+        if (!isOnMap)
+            marks.reveal(target);
     }
 
     protected override void appeared()
@@ -140,7 +135,7 @@ sealed class TargetChoice : Column
         update();
         if (rows.Count == 0)
             return;
-        look(rows[0].target).unawaited();
+        look(rows[0].target);
         stage!.keyboard.leadTo(rows[0].row);
     }
 

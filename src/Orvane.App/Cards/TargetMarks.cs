@@ -41,6 +41,19 @@ sealed class TargetMarks(Map map)
     static Node? thingOf(Target target, RegionView view) =>
         view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
 
+    // The width of the panels at each edge of the screen, which cover the map: left, top, right and bottom.
+    static readonly Edges panels = new(GUICards.side + 32, 90, 378, 90);
+
+    /// <summary>Moves the map if the region of the target is not visible between the panels.</summary>
+    public void reveal(Target target)
+    {
+        if (map.regionViewFor(target.region) is not { } view)
+            return;
+        var (place, free) = (map.windowPlace(view.position) / map.stage!.scale, new Rect(Vector2.Zero, map.stage.size).shrink(panels));
+        if (!free.contains(place))
+            map.fitBetween(panels, [view]).unawaited();
+    }
+
     public void clear()
     {
         foreach (var mark in marks)
