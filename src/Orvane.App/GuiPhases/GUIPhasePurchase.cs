@@ -39,7 +39,7 @@ sealed class GUIPhasePurchase : GUIScene
         };
         byPrice = new(Icons.path("sort"), L.str("Purchase_SortPrice"), sortByPrice);
         byKind = new(Icons.path("sort"), L.str("Purchase_SortNation"), sortByKind);
-        finish = new(L.str("Purchase_End_Purchases"), onNextPhase) { activateOnReturnKey = true, stretch = Stretch.Width };
+        finish = new(L.str("Purchase_End_Purchases"), onNextPhase) { stretch = Stretch.Width };
         summary = new(sc, finish)
         {
             anchor = Anchor.right,

@@ -244,8 +244,8 @@ partial class Map
         return moveBesideMessage(stack.position, zoomMapExamineRegion);
     }
 
-    /// <summary>Moves the camera so that this place is in the middle of the window. If a message covers the left part of the window, it is in
-    /// the middle of the rest.</summary>
+    /// <summary>Moves the camera so that this place is in the middle of the window. If a message covers the left part of the window, the
+    /// place is in the middle of the rest.</summary>
     Task moveBesideMessage(Vector2 place, float zoom, float seconds = .4f)
     {
         float reach = MathF.Min(zoom, SharedData.zoomMapMax);

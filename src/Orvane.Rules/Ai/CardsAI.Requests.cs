@@ -29,8 +29,8 @@ public partial class CardsAI
     static bool enriches(QV_Card card) =>
         card.mainEffects?.Exists(effect => effect is SetRegionIncomeEffect && effect.valueChange?.getValue() > 0) == true;
 
-    /// <summary>Whether the card saves a fortress from being taken. The computer plays such a card on a besieged one, if there is one, because
-    /// the others are not in danger.</summary>
+    /// <summary>Whether the card saves a fortress from being taken. The computer plays such a card on a besieged fortress if there is one,
+    /// because the others are not in danger.</summary>
     static bool protects(QV_Card card) =>
         card.mainEffects?.Exists(effect => effect is StructureSiegeModifierEffect { preventSiege: true }) == true;
 

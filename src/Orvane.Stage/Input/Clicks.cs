@@ -1,8 +1,8 @@
 namespace Orvane.Stage;
 
-/// <summary>Ignores presses that would hit something else than the user has aimed at. That is so for the second press of a double click if
-/// it would hit another control than the first one: many users double-click where one click is enough, and the first click may already have
-/// opened something else under the pointer. It is also so for a press on a screen that has only just opened.</summary>
+/// <summary>Ignores presses that would hit something at which the user has not aimed: a press on a screen that has only just opened, and
+/// the second press of a double click if it would hit another control than the first one. Many users double-click where one click is
+/// enough, and the first click may already have opened something else under the pointer.</summary>
 sealed class Clicks(StageRoot stage)
 {
     const float doubleClick = .5f;

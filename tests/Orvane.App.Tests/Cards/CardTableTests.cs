@@ -264,7 +264,8 @@ public class CardTableTests
         Assert.InRange(seen.count, 1, sc.regions.toList.Count - 1);
     }
 
-    /// <summary>The numbers are at the corners of the counters. A click on the region beside them would always choose the garrison.</summary>
+    /// <summary>The numbers are at the corners of the counters. A click on the region beside them would always choose the
+    /// garrison.</summary>
     [Fact]
     public void A_click_on_a_number_on_the_map_chooses_the_target_with_this_number()
     {

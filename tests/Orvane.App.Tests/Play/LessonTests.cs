@@ -248,8 +248,8 @@ public class LessonTests
             play.scene.map.regionViewFor(play.sc.regions.regions.First(region => region.name == name))!.selectState != RegionState.None;
     }
 
-    /// <summary>The lesson of the fourth turn: click the bombers, click the order, and drag the bombers over the cape. If the player already
-    /// holds the cape, no arrow leads there, and the lesson names other targets.</summary>
+    /// <summary>The lesson of the fourth turn: click the bombers, click the order, and drag the bombers over the cape. If the player
+    /// already holds the cape, no arrow leads there, and the lesson names other targets.</summary>
     [Theory, InlineData("Cape Ide"), InlineData("Marrowford")]
     public void The_lesson_about_bombers_can_be_followed(string target)
     {
