@@ -99,11 +99,11 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         putAside(units, sc);
     }
 
-    /// <summary>Call this when the player has picked up the units and put them back into their region. In a lesson, this means that they
-    /// are to stay there. Otherwise they still wait for orders.</summary>
+    /// <summary>Call this when the player has picked up the units and put them back into their region. If the phase can end only when every
+    /// unit has moved, this means that they are to stay there. Otherwise they still wait for orders.</summary>
     public void putBack(QV_UnitStack units, ScenarioController sc)
     {
-        if (sc.isLesson)
+        if (sc.isLesson && isLed)
             putAside(units, sc);
     }
 
