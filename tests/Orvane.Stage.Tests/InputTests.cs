@@ -77,13 +77,16 @@ public class InputTests
         }
     }
 
-    /// <summary>A user who clicks just when a screen opens has aimed at something behind it.</summary>
-    [Fact]
-    public void A_screen_takes_no_clicks_in_the_moment_after_it_has_opened()
+    /// <summary>A user who clicks just when a screen opens has aimed at something behind it. But a title that passes by itself is in the way
+    /// of a user in a hurry.</summary>
+    [Theory]
+    [InlineData(false, "0.2 closed 0.2")]
+    [InlineData(true, "closed 0.2 closed 0.2")]
+    public void A_screen_takes_no_clicks_in_the_moment_after_it_has_opened(bool isPassing, string expected)
     {
         var hand = Some.stage();
         hand.run(1);
-        hand.stage.screens.push(new Screen { clicked = () => heard.Add("closed unread") });
+        hand.stage.screens.push(isPassing ? new Title { clicked = close } : new Screen { clicked = close });
         foreach (float seconds in (float[])[.2f, .2f])
         {
             hand.run(seconds);
@@ -92,7 +95,14 @@ public class InputTests
             hand.stage.pointer.release();
             heard.Add($"{seconds}");
         }
-        Assert.Equal(["0.2", "closed unread", "0.2"], heard);
+        Assert.Equal(expected, string.Join(" ", heard));
+
+        void close() => heard.Add("closed");
+    }
+
+    sealed class Title : Screen
+    {
+        public override bool isPassing => true;
     }
 
     /// <summary>Few hands hold a mouse or a pen still during a click.</summary>

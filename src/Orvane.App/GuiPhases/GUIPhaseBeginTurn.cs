@@ -33,6 +33,7 @@ sealed class GUIPhaseBeginTurn : GUIScene
     }
 
     public override bool isPhaseScene => true;
+    public override bool isPassing => true;
     protected override bool hasDarkFilter => false;
 
     protected override void loaded()

@@ -26,6 +26,7 @@ sealed class PhaseScreenTitle : Screen
     public Task gone => over.Task;
 
     public override bool isModal => true;
+    public override bool isPassing => true;
 
     protected override void loaded()
     {

@@ -38,7 +38,7 @@ sealed class Clicks(StageRoot stage)
 
     public bool isMeant(Node? taker, PointerButton pressed)
     {
-        if (taker?.screen is { isTop: true } && stage.seconds - openedAt < unseen)
+        if (taker?.screen is { isTop: true, isPassing: false } && stage.seconds - openedAt < unseen)
             return false;
         if (isSecond(pressed) && (taker == null || !isSame(taker) && !isSuccessor(taker)))
             return false;

@@ -14,6 +14,10 @@ public class Screen : Node
     public bool isOpen => stage?.screens.contains(this) ?? false;
     public bool isTop => stage?.screens.top == this;
 
+    /// <summary>Whether the screen closes by itself after a moment, and a click anywhere closes it earlier. Such a screen takes clicks as soon
+    /// as it has opened.</summary>
+    public virtual bool isPassing => false;
+
     /// <summary>Whether the screen blocks everything behind it, so that the user can reach only this screen.</summary>
     public virtual bool isModal => false;
 
