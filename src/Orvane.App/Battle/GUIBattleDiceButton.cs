@@ -137,7 +137,7 @@ sealed class GUIBattleDiceButton : Node
     {
         tell(title, "", asked);
         (note.text, note.visible, this.text.visible) = (text, true, false);
-        height = 190;
+        height = GUIBattleLogViewer.high;
         (second.shortcut, second.tip) = (null, null);
         bool isUsual = await ask(usual, "confirm", other, otherIcon);
         second.shortcut = Keys.A;

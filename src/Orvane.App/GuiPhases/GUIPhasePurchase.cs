@@ -278,7 +278,7 @@ sealed class GUIPhasePurchase : GUIScene
         foreach (var view in game.map.views)
             view.setSelectState(judge(view.region, units).answer);
         places.show(
-            $"{L.str(unit.name)}  <size=15>{L.str("Purchase_Where")}</size>",
+            $"{L.str(unit.shortName)}  <size=15>{L.str("Purchase_Where")}</size>",
             sc.regions.regions.Where(region => phase.canBeDropped(region, units))
                 .Select(region => (PlaceWords.of(region), (QV_Region?)region, false, (Action)(() => produce(region, units)))),
             L.str(unit.productionCost.income > phase.projectedTreasury() ? "Purchase_Drop_Not_Enough_Treasury" : "Purchase_NoPlace")

@@ -36,7 +36,7 @@ sealed class PlaceButtons : Column
     public PlaceButtons()
     {
         gap = 10;
-        padding = 16;
+        padding = (20, 16);
         surface = GameTheme.panel;
         visible = false;
         children.Add([title, places]);

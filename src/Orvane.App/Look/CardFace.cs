@@ -101,14 +101,21 @@ sealed class CardFace : Node
                         color = Palette.onPaper,
                         visible = condition != "",
                     },
-                    new Label(effect)
+                    new Node
                     {
-                        font = effects,
-                        wrap = true,
-                        lineHeight = 1.2f,
-                        margin = (0, 4),
+                        stretch = Stretch.Both,
+                        clip = true,
+                        children =
+                        {
+                            new Label(effect)
+                            {
+                                font = effects,
+                                wrap = true,
+                                lineHeight = 1.2f,
+                                margin = (0, 4),
+                            },
+                        },
                     },
-                    new Space(),
                     new Row
                     {
                         gap = 4,

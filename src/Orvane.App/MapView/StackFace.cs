@@ -71,7 +71,7 @@ static class StackFace
         if (stack.isInPanic())
             yield return new(Icons.path("panic"), Palette.alarm);
         if (!stack.isSupplied())
-            yield return new(Icons.path("no-supply"), Palette.paper);
+            yield return new(Icons.path("no-supply"), Palette.alarm);
         if (stack.unitInFront is { isAltered: true })
             yield return new(Icons.path("damaged"), Palette.paper);
         if (stack.unitInFront is { destroyAfterAttack: true })

@@ -39,6 +39,7 @@ sealed partial class UnitList : Node
         {
             stretch = Stretch.Both,
             margin = -rim,
+            barInset = columns == 0 ? rim : 0,
             scrolls = columns == 0 ? Stretch.Width : Stretch.Height,
         };
         children.Add([view, nobody]);

@@ -201,10 +201,13 @@ public class ScrollView : Node
         float thick = stage?.theme.scrollBarWidth ?? 0;
         place(view, seen);
         place(upright, new(room.right - thick, seen.y, thick, seen.height));
-        place(level, new(seen.x, room.bottom - thick, seen.width, thick));
+        place(level, new(seen.x + barInset, room.bottom - thick, seen.width - 2 * barInset, thick));
         // If the content has become shorter, it would otherwise stay scrolled beyond its end. Setting the offset limits it.
         offset = offset;
     }
+
+    /// <summary>How far the horizontal scroll bar stays away from the left and right edge. Set this if the content does too.</summary>
+    public float barInset { get; init; }
 
     float beside => stage == null ? 0 : stage.theme.scrollBarWidth + stage.theme.scrollBarGap;
 

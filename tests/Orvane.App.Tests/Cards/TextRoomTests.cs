@@ -29,7 +29,10 @@ public class TextRoomTests
             Assert.Empty(
                 from label in hand.all<Label>(label => label.screen == screen && label.text != "")
                 let face = faceOf(label)
-                where label.isCut || label.windowPoint(label.area.size).Y > face.windowPoint(face.area.size).Y - 2
+                where
+                    label.isCut
+                    || label.windowPoint(label.area.size).Y > face.windowPoint(face.area.size).Y - 2
+                    || label.parent is { clip: true } room && label.size.Y > room.size.Y
                 select $"{(face as CardFace)?.card?.name}: {label.text}"
             );
 

@@ -133,7 +133,7 @@ static partial class MarrowLine
             "You also win if you hold Corran Isle, the Ide Light, the Iskerry Redoubt and Port Aldane at the end of a turn. | Vous gagnez aussi si vous tenez l'île de Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane à la fin d'un tour.", once.with(fromTurn(10)),
             c.effect("SetVictoryCondition", set("vcType", "Custom"), set("vcId", c.aim("Masters")), set("action", "Enable"), forGood));
         c.card("Prize Money | Parts de prise", "EndTurn", "VP",
-            "1 victory point for every 2 of these seas you hold: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters, Dunnock Sound, Pellan Sea, Western Deep. | 1 point de victoire par tranche de 2 mers tenues parmi : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap, passe de Dunnock, mer de Pellan, Grand Large.",
+            "1 victory point for every 2 of these seas you hold: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters, Dunnock Sound, Pellan Sea, Western Deep. | 1 point de victoire par paire de mers tenues : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap, passe de Dunnock, mer de Pellan, Grand Large.",
             c.effect("VPChange", c.onSide("targetSideId", "Dask"), set("forRegionsOwned", true), set("regionsToOwn", areas("Straits, Western Sea")), set("everyNRegions", 2), add(1)));
         c.card("Influenza | La grippe", "Supply", "Combats",
             "Three armies, perhaps your own, lose 2 steps each. | Trois armées, peut-être les vôtres, perdent 2 pas chacune.",
