@@ -32,7 +32,8 @@ sealed class RandomTalk(Random chance)
         if (chance.Next(pause) > 0 || play.hand.stage.screens.top is { isModal: true })
             return;
         play.open();
-        if (!play.scene.isDebugConsoleVisible)
+        // The war may have ended while the console was opening.
+        if (play.program.war?.scene is not { isDebugConsoleVisible: true })
             return;
         if (commands.Length == 0)
             commands = [.. play.scene.commands.commands.Select(command => command.commandName).Except(unused)];

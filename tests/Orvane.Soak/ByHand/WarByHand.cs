@@ -169,7 +169,8 @@ sealed class WarByHand(int seed, string scenario, int lines)
         );
         if (acts % 3 == 0)
             faults.AddRange(leaks().Take(3));
-        if (war?.sc.current is { outcomeType: not GameOutcomeType.None })
+        // If commands in the console have disabled all players, the tutorial ends without a winner, and the program leaves it at once.
+        if (known?.sc.current is { outcomeType: not GameOutcomeType.None } or { isOver: true })
             isDecided = true;
         actsHere++;
         if (war == null && !isDecided && (strolls > mostStrolls || actsHere > longestStroll))
