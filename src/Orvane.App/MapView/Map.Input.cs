@@ -14,9 +14,6 @@ partial class Map
     bool hasDragged;
     RegionAnchorUnitView? pressedStack;
 
-    // Whether the player has begun to drag the pressed stack while another one was still moving.
-    bool isPulledEarly;
-
     /// <summary>Raised when the player clicks a counter, even if it belongs to another side.</summary>
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
 
@@ -106,7 +103,7 @@ partial class Map
     {
         if (pressedStack is not { stage: not null } view || !isMovable(view))
             return null;
-        isPulledEarly = isMoving;
+        early = isMoving ? new(view) : null;
         return this.march(view.units);
     }
 
@@ -181,7 +178,7 @@ partial class Map
         if (under<RegionAnchorUnitView>() is { } stack)
         {
             pulledFrom = null;
-            if (highlightedUnitView != null && highlightedUnitView != stack && isHighlightedUnitWaiting)
+            if (comesAfterHighlighted(stack))
             {
                 if (
                     sc.phases.current is ZUN_MovementPhase { notMovedUnits: { } waiting }
@@ -240,7 +237,9 @@ partial class Map
 
     void onMoved()
     {
-        if (pulledFrom is not { } from || stage!.pointer.held != this)
+        if (stage!.pointer.top != null)
+            early?.pass(camera.toMap(stage.pointer.at));
+        if (pulledFrom is not { } from || stage.pointer.held != this)
             return;
         var now = stage.pointer.at;
         wheelGoal = null;
@@ -252,9 +251,6 @@ partial class Map
     void onUp(Press press)
     {
         pulledFrom = null;
-        if (isPulledEarly && !stage!.pointer.isClicking)
-            tell(pressedStack!.regionView, L.str("March_AnotherMoves"));
-        isPulledEarly = false;
         if (!hasDragged)
             selectPressed();
     }
@@ -302,16 +298,11 @@ partial class Map
         comeBackFromPanel();
         chosenReach.follow(isMoving || !mayRead ? null : marching);
         foresee();
+        followEarlyMarch();
         if (!userInteractions)
         {
             setHovered(null);
             return;
-        }
-        // If the player drags a stack while another one is still moving, the drag begins as soon as that one has arrived.
-        if (isPulledEarly && !isMoving)
-        {
-            isPulledEarly = false;
-            stage!.pointer.pullAgain();
         }
         pan(seconds);
         placeKeyTip();

@@ -199,6 +199,22 @@ partial class March
     {
         last = place;
         aim();
+        return letGo();
+    }
+
+    /// <summary>Gives the order as if the player had just dragged the units over these places and dropped them at the last one.</summary>
+    /// <param name="target">The counter or the town at the last place. Null if there is none.</param>
+    public void letGo(IEnumerable<Vector2> way, Node? target)
+    {
+        foreach (var place in way)
+            lead(place);
+        aimAt(target as RegionAnchorUnitView, target as RegionAnchorStructureView);
+        letGo();
+    }
+
+    /// <summary>Gives the order for the march as it is now. Returns false if the units cannot go there.</summary>
+    public bool letGo()
+    {
         if (under != null && plan.cardAgainst(under.region) is { } card)
             map.onForbiddenByCard?.Invoke(card);
         if (goal?.order is { } move)

@@ -57,6 +57,4 @@ partial class March
         }
         aimAt(null, null);
     }
-
-    public void letGo() => letGo(last);
 }
