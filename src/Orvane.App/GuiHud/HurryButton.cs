@@ -2,7 +2,7 @@ namespace Orvane.App;
 
 /// <summary>A button that speeds up the turns of other players. Long turns become faster by themselves. After a click, the rest of the turn
 /// is shown as fast as possible. The space bar does the same while it is held. Battles of the player and cards that the player should see
-/// keep their usual speed.</summary>
+/// keep their usual speed. The player's own marches become faster when the player has already dragged the next stack.</summary>
 sealed class HurryButton : Button
 {
     const float calm = 4,
@@ -43,7 +43,10 @@ sealed class HurryButton : Button
         else if (game.isTop)
             (watched, isHurried) = (0, false);
         visible = isWatching && watched > .5f && !isHurried;
-        stage.clock.haste = isWatching ? hasteNow : 1;
+        stage.clock.haste =
+            isWatching ? hasteNow
+            : game.map.isAwaited ? hurry
+            : 1;
     }
 
     float hasteNow =>

@@ -6,6 +6,9 @@ partial class Map
 {
     EarlyMarch? early;
 
+    /// <summary>Whether the player has already dragged the next stack, and waits until the moving one has arrived.</summary>
+    public bool isAwaited => early != null && isMoving;
+
     sealed class EarlyMarch(RegionAnchorUnitView stack)
     {
         public RegionAnchorUnitView stack { get; } = stack;
