@@ -589,6 +589,19 @@ public class MarchTests
         Assert.Contains(L.str("Movement_Invalid_Embark_No_Transport_Capacity"), tip);
     }
 
+    /// <summary>Marrowford has no coast. The beach of Iskerry is near, but an army is already there.</summary>
+    [Fact]
+    public void The_tip_names_the_coast_that_has_no_room_for_an_army_on_its_way_aboard()
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.LandMovement, "Sorrin");
+        var fleet = war.region("Keldry Roads").unitViews[0].units;
+        war.sc.regions.removeStack(fleet);
+        war.region("Ambry Gulf").region.placeStack(fleet);
+        war.draw(war.region("Marrowford").unitViews[0], "Iskerry", "Ambry Gulf");
+        Assert.Contains(L.str("March_CoastFull", "Iskerry", 7), tip);
+    }
+
     /// <summary>The armies beside Farrow are neutral and never attack. If an enemy keeps the kind of its units secret, the warning would
     /// reveal its leader.</summary>
     [Theory, InlineData("Farrow", false, false), InlineData("Sallowfield", false, true), InlineData("Sallowfield", true, false)]

@@ -49,19 +49,36 @@ static class CoastWords
 
     static string? ofBoarding(MovementManager plan, QV_Region shore, QV_Region sea)
     {
-        if (!opens(shore, sea, alsoBeaches: true))
+        bool isOpen = opens(shore, sea, alsoBeaches: true);
+        var full = isOpen ? null : fullCoast(plan, shore, sea);
+        if (!isOpen && full == null)
             return seasOf(shore, alsoBeaches: true) is { Length: > 0 } seas
                 ? L.str("March_Boarding", seas)
                 : L.str("Movement_Invalid_Embark_No_Valid_Connection");
         var (troops, ships) = (plan.movingStack, sea.unitsAllied(GM.nationSides.sideFor(plan.movingStack), false).withTransportCapacity());
         if (ships.isEmpty)
             return L.str("Movement_Invalid_Embark_No_Transport");
+        if (full != null)
+            return L.str("March_CoastFull", L.str(full.name), Math.Max(0, roomIn(full, plan.movingStack)));
         // Some units are too heavy for any ship. More room would not help them.
         if (ships.canTransport(troops) == TransportCasesType.Ok || !troops.All(unit => ships.Any(ship => ship.canTransportAlone(unit))))
             return null;
         bool areFull = ships.All(ship => ship.freeTransportCapacity <= 0);
         return L.str(areFull ? "Movement_Invalid_Embark_No_Transport_Capacity" : "March_NoRoomAboard");
     }
+
+    /// <summary>Returns a neighbouring region of the same side from which the units could board if it had room for all of them. Null if
+    /// there is none.</summary>
+    static QV_Region? fullCoast(MovementManager plan, QV_Region from, QV_Region sea) =>
+        from.neighbours.FirstOrDefault(coast =>
+            opens(coast, sea, alsoBeaches: true)
+            && coast.hasSameSide(plan.movingStack)
+            && plan.movingStack.countedForDifficultRegions().count > roomIn(coast, plan.movingStack)
+        );
+
+    /// <summary>Returns how many combat units still fit into the region besides those of their side.</summary>
+    static int roomIn(QV_Region region, QV_UnitStack coming) =>
+        region.maxCU - region.unitsAllied(GM.nationSides.sideFor(coming), false).countedForDifficultRegions().count;
 
     static string? ofPort(MovementManager plan, QV_Region shore, bool leaves)
     {
