@@ -169,4 +169,20 @@ public class TextTests
         hand.type(" to the Marrow");
         Assert.Equal("pushé tSpring ", field.text);
     }
+
+    /// <summary>Players double-click a number to replace it.</summary>
+    [Fact]
+    public void A_double_click_selects_a_word_even_if_the_pointer_slips()
+    {
+        var field = new TextField("Turn 25") { width = 300 };
+        var hand = Some.stage(field);
+        hand.stage.pointer.moveTo(field.windowPoint(new(56, 10)));
+        hand.stage.pointer.press();
+        hand.stage.pointer.release();
+        hand.stage.pointer.press();
+        hand.stage.pointer.moveTo(hand.stage.pointer.at - new Vector2(9, 0));
+        hand.stage.pointer.release();
+        hand.type("1");
+        Assert.Equal("Turn 1", field.text);
+    }
 }

@@ -100,6 +100,8 @@ public partial class TextField : Node
         int at = letterAt(press.at.X);
         if (stage!.keyboard.shift)
             select(anchorAt, at);
+        else if (stage.pointer.isDoubleClick)
+            selectWord(at);
         else
             select(at, at);
     }
@@ -107,7 +109,8 @@ public partial class TextField : Node
     protected internal override void onPointerMoved(Vector2 at)
     {
         base.onPointerMoved(at);
-        if (isHeld)
+        // The word that a double click has selected stays selected if the pointer only slips.
+        if (isHeld && stage!.pointer is not { isDoubleClick: true, isClicking: true })
             select(anchorAt, letterAt(at.X));
     }
 
@@ -187,6 +190,17 @@ public partial class TextField : Node
                 erase(from, from == to ? wordAfter(to) : to);
                 break;
         }
+    }
+
+    void selectWord(int at)
+    {
+        int from = at,
+            to = at;
+        while (from > 0 && text[from - 1] != ' ')
+            from--;
+        while (to < text.Length && text[to] != ' ')
+            to++;
+        select(from, to);
     }
 
     void go(int to, bool selecting) => select(selecting ? anchorAt : to, to);
