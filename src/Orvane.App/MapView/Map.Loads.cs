@@ -136,8 +136,7 @@ partial class Map
 
     internal void keepInWindow(Node note, Edges panels = default)
     {
-        stage!.layout();
-        var free = new Rect(Vector2.Zero, stage.size).shrink(panels).grow(-8);
+        var free = new Rect(Vector2.Zero, stage!.size).shrink(panels).grow(-8);
         note.position = Vector2.Clamp(note.position, free.corner, Vector2.Max(free.corner, free.corner + free.size - note.size));
     }
 }

@@ -44,7 +44,7 @@ partial class Map
                 text = $"{last.text}\n{text}";
             last.remove();
         }
-        var note = new Note(view, text)
+        var note = new Note(view, text, panels)
         {
             surface = new Framed(Palette.ink, Palette.paper, 1.5f, 3),
             padding = (10, 6),
@@ -62,16 +62,32 @@ partial class Map
             },
         };
         notes.add(note);
-        note.position = windowPlace(view.position) / stage.scale - new Vector2(90, 70);
-        keepInWindow(note, panels);
+        stage.layout();
+        place(note);
         // Most people read about 18 letters per second.
         note.play(Tween.sequence(Tween.pause(MathF.Max(3, text.Length / 18f)), note.fadeTo(0, .5f).then(note.remove)));
     }
 
-    sealed class Note(RegionView view, string text) : Node
+    void place(Note note)
+    {
+        note.position = windowPlace(note.view.position) / stage!.scale - new Vector2(90, 70);
+        keepInWindow(note, note.panels);
+    }
+
+    /// <summary>Keeps each text as close to its region as the window allows. Called when the map moves.</summary>
+    void moveNotes()
+    {
+        if (stage == null)
+            return;
+        foreach (var note in notes.children.OfType<Note>())
+            place(note);
+    }
+
+    sealed class Note(RegionView view, string text, Edges panels) : Node
     {
         public RegionView view { get; } = view;
         public string text { get; } = text;
+        public Edges panels { get; } = panels;
     }
 
     internal void clearRegionsMoveState()
