@@ -92,19 +92,10 @@ partial class Map
                 onZoom(steps, stage!.pointer.at);
             return true;
         };
-        dragged = pull;
+        dragged = () => pressedStack is { stage: not null } view && isMovable(view) ? this.march(view.units) : null;
         accepts = drag => load != null && load == drag.load && userInteractions;
         dropped = letGo;
         left = () => setHovered(null);
-    }
-
-    /// <summary>Lets the player drag the pressed stack. Null if it cannot move now.</summary>
-    Drag? pull()
-    {
-        if (pressedStack is not { stage: not null } view || !isMovable(view))
-            return null;
-        early = isMoving ? new(view) : null;
-        return this.march(view.units);
     }
 
     internal T? under<T>()
@@ -237,9 +228,7 @@ partial class Map
 
     void onMoved()
     {
-        if (stage!.pointer.top != null)
-            early?.pass(camera.toMap(stage.pointer.at));
-        if (pulledFrom is not { } from || stage.pointer.held != this)
+        if (pulledFrom is not { } from || stage!.pointer.held != this)
             return;
         var now = stage.pointer.at;
         wheelGoal = null;
@@ -296,9 +285,8 @@ partial class Map
             return;
         followWheel(seconds);
         comeBackFromPanel();
-        chosenReach.follow(isMoving || !mayRead ? null : marching);
+        chosenReach.follow(isMoving && load == null || !mayRead ? null : marching);
         foresee();
-        followEarlyMarch();
         if (!userInteractions)
         {
             setHovered(null);

@@ -38,8 +38,6 @@ public sealed partial class Keyboard
     {
         using var _ = stage.loop.hold();
         bool repeated = !down.Add(key);
-        if (!repeated)
-            stage.presses++;
         last = key;
         wasLast = true;
         stage.hideTip();

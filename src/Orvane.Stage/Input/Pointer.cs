@@ -94,7 +94,6 @@ public sealed class Pointer
     public void press(PointerButton button = PointerButton.Left)
     {
         using var _ = stage.loop.hold();
-        stage.presses++;
         stage.keyboard.wasLast = false;
         settle();
         pointedAt = null;
