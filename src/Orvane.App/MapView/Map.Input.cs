@@ -110,13 +110,9 @@ partial class Map
     bool isMovable(RegionAnchorUnitView view) =>
         userInteractions && view.owner == watcher && watcher != null && watcher == sc.players.current?.nationSide;
 
-    /// <summary>Returns the region under a pixel of the window. `lastTouched` is checked first, because the pointer is mostly still over
-    /// the same region.</summary>
-    public RegionView? getRegionViewTouched(Vector2 pixel, RegionView? lastTouched = null)
-    {
-        var place = camera.toMap(pixel);
-        return lastTouched?.containsPoint(place) == true ? lastTouched : regionAt(place);
-    }
+    /// <summary>Returns the region that the player means when pointing at this pixel of the window. `lastTouched` is checked first, because
+    /// the pointer is mostly still over the same region.</summary>
+    public RegionView? getRegionViewTouched(Vector2 pixel, RegionView? lastTouched = null) => meantAt(camera.toMap(pixel), lastTouched);
 
     /// <summary>Converts a place on the map to the coordinates in which the rules store the places of units.</summary>
     internal static Vector3 groundAt(Vector2 place) => new(place.X, -place.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel);
@@ -126,15 +122,19 @@ partial class Map
     /// <summary>Returns the region at a place on the map, which is given in map units and not in pixels. Null if there is none.</summary>
     internal RegionView? regionAt(Vector2 place) => views.FirstOrDefault(view => view.containsPoint(place));
 
-    /// <summary>Returns the region that the player means when pointing at this place. A counter or a town may extend over a border.
+    /// <summary>Returns the region that the player means when pointing at this place. A counter, a town or a name may extend over a border.
     /// Pointing at it then means the region to which it belongs.</summary>
     /// <param name="last">The region that is checked first, because it is the most likely one.</param>
     internal RegionView? meantAt(Vector2 place, RegionView? last = null)
     {
-        var counter = under<RegionAnchorUnitView>();
-        Node? thing = counter ?? (Node?)under<RegionAnchorStructureView>();
+        Node? thing = under<RegionAnchorUnitView>() ?? under<RegionAnchorStructureView>() ?? (Node?)under<RegionName>();
         return thing?.covers(thing.ownPoint(windowPlace(place))) == true
-                ? counter?.regionView ?? ((RegionAnchorStructureView)thing).regionView
+                ? thing switch
+                {
+                    RegionAnchorUnitView counter => counter.regionView,
+                    RegionAnchorStructureView town => town.regionView,
+                    _ => ((RegionName)thing).regionView,
+                }
             : last?.containsPoint(place) == true ? last
             : regionAt(place);
     }
