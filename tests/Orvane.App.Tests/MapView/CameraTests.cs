@@ -265,8 +265,8 @@ public class CameraTests
         hand.play(() => map.moveTo(island.position, zoom, 0));
         hand.run();
         var name = hand.all<RegionName>().First(name => name.regionView == island);
-        Assert.Equal("Cape Ide", regionAt(.05f, .5f));
-        Assert.Equal("Cape Ide", regionAt(.95f, .5f));
+        foreach (float part in (ReadOnlySpan<float>)[.05f, .25f, .5f, .75f, .95f])
+            Assert.Equal("Cape Ide", regionAt(part, .5f));
         Assert.Equal("Cape Waters", regionAt(.05f, 1.5f));
 
         string? regionAt(float x, float y)
