@@ -113,7 +113,7 @@ public class InputTests
         public override bool isPassing => true;
     }
 
-    /// <summary>Few hands hold a mouse or a pen still during a click.</summary>
+    /// <summary>Most people move the mouse or the pen a little during a click.</summary>
     [Theory]
     [InlineData(12, .1f, "clicked")]
     [InlineData(12, .8f, "dropped")]

@@ -20,7 +20,9 @@ sealed class GUIBattleDetails : GUIFights
             battle.region,
             group,
             L.str(battle.region?.name),
-            BattleAccount.victorOf(battle) is { } winner ? L.str("Fights_Wins", L.phraseOf(winner)) : L.str("Battle_Result_Draw"),
+            BattleAccount.victorOf(battle) is { } winner
+                ? Sums.begun(L.str("Fights_Wins", L.phraseOf(winner)))
+                : L.str("Battle_Result_Draw"),
             flag(battle.attacker, new BattleAccount(battle, BattleRole.Attacker).isWinner),
             flag(battle.defender, new BattleAccount(battle, BattleRole.Defender).isWinner)
         )
@@ -103,7 +105,7 @@ sealed class BattleReport : Column
 
         children.Add([
             new Label(L.str(battle.region?.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
-            new Label(L.str("Fights_Who", L.nameOf(battle.attacker), L.nameOf(battle.defender)))
+            new Label(Sums.begun(L.str("Fights_Who", L.phraseOf(battle.attacker), L.phraseOf(battle.defender))))
             {
                 font = Cuts.caption,
                 color = Palette.secondary,

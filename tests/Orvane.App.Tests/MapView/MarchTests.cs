@@ -426,7 +426,7 @@ public class MarchTests
         Assert.Same(army, war.map.selectedUnitView);
     }
 
-    /// <summary>Otherwise the next order could go to the stack that was selected before.</summary>
+    /// <summary>If it were not selected, the next order could go to the stack that was selected before.</summary>
     [Fact]
     public void A_stack_dropped_on_its_own_counter_is_selected()
     {
@@ -697,7 +697,7 @@ public class MarchTests
             Assert.Contains(war.map.crossing(war.region(from), war.region(to)), arrow.path);
     }
 
-    /// <summary>Another way leads there through half the map. That it is too far would not explain anything.</summary>
+    /// <summary>Another path leads there through half the map, so "too far" would explain nothing to the player.</summary>
     [Fact]
     public void The_tip_says_why_a_fleet_cannot_cross_into_the_next_sea()
     {
