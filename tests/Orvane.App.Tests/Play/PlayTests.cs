@@ -485,6 +485,26 @@ public class PlayTests
     }
 
     [Fact]
+    public void New_lines_in_the_open_log_do_not_move_the_line_that_the_player_reads()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var log = play.scene.hud.log;
+        for (int i = 0; i < 30; i++)
+            log.tell($"Line {i}");
+        log.toggle();
+        hand.run(.1f);
+        var read = hand.find<Label>(label => label.text == "Line 25");
+        hand.point(read);
+        var place = read.windowCenter;
+        foreach (string news in (string[])["A short line", string.Join(" ", Enumerable.Repeat("A line that needs much room.", 6))])
+            log.tell(news);
+        hand.run(.1f);
+        Assert.Equal(place.Y, read.windowCenter.Y, .5f);
+    }
+
+    [Fact]
     public void Players_who_share_a_screen_read_only_their_own_messages()
     {
         using var play = new PlayedProgram(hand);
