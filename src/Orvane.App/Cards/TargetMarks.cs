@@ -11,6 +11,8 @@ sealed class TargetMarks(Map map)
     /// town or even the region of the target, so the map would take the click for another target.</param>
     public void show(IEnumerable<(Target target, Choice row)> rows, Action<Choice> choose)
     {
+        // Otherwise the panels of the card would always cover the targets at the left and right edge of the map.
+        map.makeRoomBeside(true);
         int number = 0;
         foreach (var (target, row) in rows)
         {
@@ -56,6 +58,7 @@ sealed class TargetMarks(Map map)
 
     public void clear()
     {
+        map.makeRoomBeside(false);
         foreach (var mark in marks)
             mark.remove();
         marks.Clear();
