@@ -284,6 +284,26 @@ public class CardTableTests
         }
     }
 
+    /// <summary>The last stacks of the list are far down on the map, and the rows of the list do not all fit.</summary>
+    [Fact]
+    public void A_click_on_an_enemy_stack_shows_its_row_and_does_not_move_the_map()
+    {
+        using var play = begin();
+        using (hand.stage.loop.hold())
+            _ = play.scene.cards.show([
+                new EffectShown(SomeFeedback.of(CardEffectGUIFeedbackType.ExamineOpponentStacks, play.sc), play.sc.players.current!),
+            ]);
+        hand.run(1);
+        var before = play.scene.map.camera.center;
+        Choice[] rows = [.. hand.all<Choice>()];
+        hand.click(hand.all<NumberDisc>(number => number.isInside(play.scene.map)).Last());
+        hand.run(1);
+        Assert.True(rows[^1].chosen);
+        Assert.Equal(before, play.scene.map.camera.center);
+        hand.point(rows[^1]);
+        Assert.True(hand.stage.pointer.top!.isInside(rows[^1]));
+    }
+
     /// <summary>The panels of the card cover the left and the right part of the map.</summary>
     [Fact]
     public void The_map_shows_a_target_at_its_outer_edge_until_it_is_chosen()
