@@ -127,7 +127,7 @@ sealed class FightDetails : Column
                             gap = -3,
                             children =
                             {
-                                new Label(L.str(text, L.phraseOf(side))) { font = Cuts.row },
+                                new Label(Sums.begun(L.str(text, L.phraseOf(side)))) { font = Cuts.row },
                                 new Label(commander) { font = Cuts.caption, color = Palette.secondary },
                             },
                         },

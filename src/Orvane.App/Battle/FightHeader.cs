@@ -70,7 +70,7 @@ sealed class FightHeader : Node
             gap = -4,
             children =
             {
-                new Label(L.phraseOf(side)) { font = names, anchor = edge },
+                new Label(Sums.begun(L.phraseOf(side))) { font = names, anchor = edge },
                 new Label(note)
                 {
                     font = Cuts.caption,
