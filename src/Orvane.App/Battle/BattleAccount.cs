@@ -70,6 +70,10 @@ sealed class BattleAccount
             ? null
             : battle.winnerSide;
 
+    /// <summary>Returns a text that names the winner, or says that there is none.</summary>
+    public static string resultOf(StatisticBattle battle) =>
+        victorOf(battle) is { } winner ? Sums.begun(L.str("Fights_Wins", L.phraseOf(winner))) : L.str("Battle_Result_Draw");
+
     public QV_NationSide? side { get; }
     public QV_Unit? leader { get; }
     public bool hasLostLeader { get; }

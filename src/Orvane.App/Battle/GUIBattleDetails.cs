@@ -20,9 +20,7 @@ sealed class GUIBattleDetails : GUIFights
             battle.region,
             group,
             L.str(battle.region?.name),
-            BattleAccount.victorOf(battle) is { } winner
-                ? Sums.begun(L.str("Fights_Wins", L.phraseOf(winner)))
-                : L.str("Battle_Result_Draw"),
+            BattleAccount.resultOf(battle),
             flag(battle.attacker, new BattleAccount(battle, BattleRole.Attacker).isWinner),
             flag(battle.defender, new BattleAccount(battle, BattleRole.Defender).isWinner)
         )

@@ -76,9 +76,7 @@ sealed class GUIBattleSummary : GUIScene
             LeaderPortrait.withFate(defender, new(148, 131)).with(anchor: Anchor.right, position: new(-28, 20)),
             new PhaseBanner(
                 SideLooks.of(BattleAccount.victorOf(battle)),
-                BattleAccount.victorOf(battle) is { } winner
-                    ? Sums.begun(L.str("Fights_Wins", L.phraseOf(winner)))
-                    : L.str("Battle_Result_Draw"),
+                BattleAccount.resultOf(battle),
                 $"{battle.verdict()} {pointsOf(battle)}".Trim()
             )
             {

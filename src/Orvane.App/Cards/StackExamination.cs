@@ -135,9 +135,9 @@ sealed class StackExamination : Column
 
     void choose(QV_Structure town) => choose(rows.Find(one => one.target.units is { isEmpty: false } units && town.contains(units[0])).row);
 
-    static void choose(Choice? row)
+    void choose(Choice? row)
     {
         if (row is { chosen: false })
-            row.click();
+            marks.click(row);
     }
 }

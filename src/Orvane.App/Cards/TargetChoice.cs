@@ -111,17 +111,9 @@ sealed class TargetChoice : Column
                 },
             },
         };
-        row.clicked = () => look(target);
+        row.clicked = () => marks.reveal(target);
         rows.Add((target, row));
         return row;
-    }
-
-    bool isOnMap;
-
-    void look(Target target)
-    {
-        if (!isOnMap)
-            marks.reveal(target);
     }
 
     protected override void appeared()
@@ -135,7 +127,7 @@ sealed class TargetChoice : Column
         update();
         if (rows.Count == 0)
             return;
-        look(rows[0].target);
+        marks.reveal(rows[0].target);
         stage!.keyboard.leadTo(rows[0].row);
     }
 
@@ -167,16 +159,11 @@ sealed class TargetChoice : Column
 
     Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
 
-    /// <summary>Chooses a target that was clicked on the map. The map stays where it is, because the player may be about to click the next
-    /// target.</summary>
+    /// <summary>Chooses a target that was clicked on the map. If there is none, a text on the map says so.</summary>
     void choose(Choice? row)
     {
         if (row != null)
-        {
-            isOnMap = true;
-            row.click();
-            isOnMap = false;
-        }
+            marks.click(row);
         else if (game.map.meantAt(game.map.camera.toMap(stage!.pointer.at)) is { } view)
             game.map.tell(view, L.str("CardsGUI_NoTarget"), panels: new(0, 0, stage.size.X - windowPoint(Vector2.Zero).X / stage.scale, 0));
     }

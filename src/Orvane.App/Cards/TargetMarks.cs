@@ -11,6 +11,8 @@ sealed class TargetMarks(Map map)
     /// town or even the region of the target, so the map would take the click for another target.</param>
     public void show(IEnumerable<(Target target, Choice row)> rows, Action<Choice> choose)
     {
+        // Otherwise the panels of the card would always cover the targets at the left and right edge of the map.
+        map.makeRoomBeside(true);
         int number = 0;
         foreach (var (target, row) in rows)
         {
@@ -44,10 +46,24 @@ sealed class TargetMarks(Map map)
     // The width of the panels at each edge of the screen, which cover the map: left, top, right and bottom.
     static readonly Edges panels = new(GUICards.side + 32, 90, 378, 90);
 
-    /// <summary>Moves the map if the region of the target is not visible between the panels.</summary>
+    bool isOnMap;
+
+    /// <summary>Clicks the row of a target that the player has clicked on the map. The map stays where it is, because the player may be
+    /// about to click the next target.</summary>
+    public void click(Choice row)
+    {
+        isOnMap = true;
+        row.click();
+        isOnMap = false;
+        // Shows the row if it is in the hidden part of its list.
+        for (var above = row.parent; above != null; above = above.parent)
+            (above as ScrollView)?.reveal(row, .2f);
+    }
+
+    /// <summary>Moves the map if the region of the target is not visible between the panels. Does nothing during `click`.</summary>
     public void reveal(Target target)
     {
-        if (map.regionViewFor(target.region) is not { } view)
+        if (isOnMap || map.regionViewFor(target.region) is not { } view)
             return;
         var (place, free) = (map.windowPlace(view.position) / map.stage!.scale, new Rect(Vector2.Zero, map.stage.size).shrink(panels));
         if (!free.contains(place))
@@ -56,6 +72,7 @@ sealed class TargetMarks(Map map)
 
     public void clear()
     {
+        map.makeRoomBeside(false);
         foreach (var mark in marks)
             mark.remove();
         marks.Clear();

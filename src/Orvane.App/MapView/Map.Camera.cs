@@ -105,8 +105,8 @@ partial class Map
     public Task moveTo(QV_Region? region, float? zoom = null) =>
         regionViewFor(region) is { } view ? moveTo(view.position, zoom) : Task.CompletedTask;
 
-    /// <summary>While a message covers the left part of the map, the player can drag the map farther to the right, to see the regions
-    /// behind the message. Set this when the message opens, and end it when the message closes.</summary>
+    /// <summary>While a message or other panels cover the left or right part of the map, the player can drag the map farther than usual, to
+    /// see the regions behind them. Set this when the panels open, and end it when they close.</summary>
     public void makeRoomBeside(bool state)
     {
         (besideRoom, covered) = state ? (1f, .29f) : (usualRoomBeside, 0f);

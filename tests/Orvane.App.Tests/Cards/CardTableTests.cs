@@ -284,6 +284,52 @@ public class CardTableTests
         }
     }
 
+    /// <summary>The last stacks of the list are far down on the map, and the rows of the list do not all fit.</summary>
+    [Fact]
+    public void A_click_on_an_enemy_stack_shows_its_row_and_does_not_move_the_map()
+    {
+        using var play = begin();
+        using (hand.stage.loop.hold())
+            _ = play.scene.cards.show([
+                new EffectShown(SomeFeedback.of(CardEffectGUIFeedbackType.ExamineOpponentStacks, play.sc), play.sc.players.current!),
+            ]);
+        hand.run(1);
+        var before = play.scene.map.camera.center;
+        Choice[] rows = [.. hand.all<Choice>()];
+        hand.click(hand.all<NumberDisc>(number => number.isInside(play.scene.map)).Last());
+        hand.run(1);
+        Assert.True(rows[^1].chosen);
+        Assert.Equal(before, play.scene.map.camera.center);
+        hand.point(rows[^1]);
+        Assert.True(hand.stage.pointer.top!.isInside(rows[^1]));
+    }
+
+    /// <summary>The panels of the card cover the left and the right part of the map.</summary>
+    [Fact]
+    public void The_map_shows_a_target_at_its_outer_edge_until_it_is_chosen()
+    {
+        using var play = begin();
+        var (player, map) = (play.sc.players.current!, play.scene.map);
+        var usualEnd = map.correctCameraPosition(new(9999, map.camera.center.Y));
+        QV_RegionList regions = new(((string[])["Skarn", "Pellan", "Uhlgrad"]).Select(name => play.sc.regions.regionWithName(name)!));
+        using (hand.stage.loop.hold())
+            _ = play.scene.cards.ask(new RegionSelectionRequest(regions, player.nationSide, 1, 1, ""));
+        ((GUICards)hand.stage.screens.top!).layOut(player.deck[0]);
+        hand.run(1);
+        Choice[] rows = [.. hand.all<Choice>()];
+        NumberDisc[] numbers = [.. hand.all<NumberDisc>(number => number.isInside(map))];
+        for (int i = 0; i < numbers.Length; i++)
+        {
+            hand.click(rows[i]);
+            hand.run(1);
+            hand.point(numbers[i]);
+            Assert.Equal(numbers[i], hand.stage.pointer.top);
+        }
+        hand.click(hand.find<NextPhaseButton>(button => button.isInside(hand.find<TargetChoice>())));
+        hand.run(1);
+        Assert.Equal(usualEnd.X, map.camera.center.X, .1f);
+    }
+
     [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
     public void The_target_of_a_card_is_chosen_on_the_map_in_a_list_or_by_keys(string way)
     {
