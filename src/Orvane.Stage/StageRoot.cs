@@ -90,9 +90,6 @@ public sealed partial class StageRoot
     /// <summary>The real time since the start in seconds. It does not depend on the speed of the clock.</summary>
     public double seconds { get; private set; }
 
-    /// <summary>How many times the user has pressed a mouse button or a key since the start.</summary>
-    public int presses { get; internal set; }
-
     public void resize(int pixelsWide, int pixelsHigh)
     {
         var pixels = new Vector2(MathF.Max(1, pixelsWide), MathF.Max(1, pixelsHigh));

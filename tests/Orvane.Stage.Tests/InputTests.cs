@@ -77,27 +77,35 @@ public class InputTests
         }
     }
 
-    /// <summary>A user who clicks just when a screen opens has aimed at something behind it. But a title that passes by itself is in the way
-    /// of a user in a hurry.</summary>
+    /// <summary>A user who presses something just when a screen opens has meant what was there before. What is visible behind the screen may
+    /// now do something else. But a title that passes by itself is in the way of a user in a hurry.</summary>
     [Theory]
-    [InlineData(false, "0.2 closed 0.2")]
-    [InlineData(true, "closed 0.2 closed 0.2")]
-    public void A_screen_takes_no_clicks_in_the_moment_after_it_has_opened(bool isPassing, string expected)
+    [InlineData("click", "0.2 screen 0.2")]
+    [InlineData("Return", "0.2 screen 0.2")]
+    [InlineData("click behind", "0.2 map 0.2")]
+    [InlineData("click on a title", "screen 0.2 screen 0.2")]
+    public void What_is_pressed_just_when_a_screen_opens_does_nothing(string what, string expected)
     {
-        var hand = Some.stage();
+        var hand = Some.stage(box("map", 0));
         hand.run(1);
-        hand.stage.screens.push(isPassing ? new Title { clicked = close } : new Screen { clicked = close });
+        var screen = what == "click on a title" ? new Title() : new Screen();
+        if (what != "click behind")
+            screen.add(new Button("End", () => heard.Add("screen")) { shortcut = Keys.Enter, size = new(200) });
+        hand.stage.screens.push(screen);
         foreach (float seconds in (float[])[.2f, .2f])
         {
             hand.run(seconds);
-            hand.stage.pointer.moveTo(new(100));
-            hand.stage.pointer.press();
-            hand.stage.pointer.release();
+            if (what == "Return")
+                hand.stage.keyboard.tap(Keys.Enter);
+            else
+            {
+                hand.stage.pointer.moveTo(new(50));
+                hand.stage.pointer.press();
+                hand.stage.pointer.release();
+            }
             heard.Add($"{seconds}");
         }
-        Assert.Equal(expected, string.Join(" ", heard));
-
-        void close() => heard.Add("closed");
+        Assert.Equal(expected, string.Join(" ", heard.Where(word => !word.EndsWith("entered"))).Replace(" clicked", ""));
     }
 
     sealed class Title : Screen
@@ -105,7 +113,7 @@ public class InputTests
         public override bool isPassing => true;
     }
 
-    /// <summary>Few hands hold a mouse or a pen still during a click.</summary>
+    /// <summary>Most people move the mouse or the pen a little during a click.</summary>
     [Theory]
     [InlineData(12, .1f, "clicked")]
     [InlineData(12, .8f, "dropped")]
@@ -165,13 +173,21 @@ public class InputTests
     [Theory, InlineData(.1f, true), InlineData(.6f, false)]
     public void A_second_click_cancels_a_choice_unless_it_belongs_to_a_double_click(float later, bool isChosen)
     {
-        var button = new Button("Fire", () => { }) { group = new ChoiceGroup { most = 2 } };
-        var hand = Some.stage(button);
-        hand.click(button);
-        hand.run(later);
-        hand.stage.pointer.press();
-        hand.stage.pointer.release();
-        Assert.Equal(isChosen, button.chosen);
+        foreach (
+            var control in new Control[]
+            {
+                new Button("Fire", () => { }) { group = new ChoiceGroup { most = 2 } },
+                new Toggle("Fog"),
+            }
+        )
+        {
+            var hand = Some.stage(control);
+            hand.click(control);
+            hand.run(later);
+            hand.stage.pointer.press();
+            hand.stage.pointer.release();
+            Assert.Equal(isChosen, control.chosen);
+        }
     }
 
     [Fact]

@@ -7,16 +7,19 @@ namespace Orvane.World.Tests;
 
 public class DocumentTests
 {
-    /// <summary>On the screen, an empty half of a page would look as if something were missing.</summary>
+    /// <summary>On the screen, an empty half of a page would look as if something were missing. The same is true of a page with only a line
+    /// or two, also before a new page.</summary>
     [Theory]
-    [InlineData(3, 1)]
-    [InlineData(70, 2)]
-    public void The_last_page_ends_where_its_text_ends(int lines, int pages)
+    [InlineData(3, 0, 1)]
+    [InlineData(70, 0, 2)]
+    [InlineData(42, 20, 2)]
+    public void Pages_are_not_empty_below_a_few_lines(int lines, int linesOfNewPage, int pages)
     {
         string path = Path.GetTempFileName();
         try
         {
-            Press.print("# Title\n" + string.Concat(Enumerable.Repeat("- A point.\n", lines)), path);
+            string text = "# Title\n" + points(lines) + (linesOfNewPage > 0 ? "---\n" + points(linesOfNewPage) : "");
+            Press.print(text, path);
 
             float[] heights =
             [
@@ -32,5 +35,7 @@ public class DocumentTests
         {
             File.Delete(path);
         }
+
+        static string points(int count) => string.Concat(Enumerable.Repeat("- A point.\n", count));
     }
 }

@@ -62,7 +62,9 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
         try
         {
             bool hasMore = await given.Reader.WaitToReadAsync(sc.table.leaving);
-            await war.untilNobodyLeaves();
+            // If the player leaves the war, orders that were given before are still carried out, because the save must contain them.
+            if (!hasMore || !war.hasUnsavedOrders)
+                await war.untilNobodyLeaves();
             return hasMore;
         }
         finally

@@ -119,13 +119,7 @@ partial class GUIBattle
         foreach (var view in offered)
         {
             view.clickedEarly = chooseEarly;
-            view.offered = chosen =>
-            {
-                if (!question.choose(chosen.unit))
-                    return;
-                lastChosen = chosen.windowCenter;
-                choosing?.TrySetResult();
-            };
+            view.offered = answer;
         }
         if (offered.Count > 0)
         {
@@ -143,10 +137,19 @@ partial class GUIBattle
             stage?.keyboard.focusOn(null);
         }
         choosing = null;
-        foreach (var view in offered)
-            view.offered = null;
-        (answered, clickedEarly) = (question.count > 1 ? question : null, null);
         diceButton.tell(L.str(question.title), "");
+
+        void answer(BattleUnitView chosen)
+        {
+            if (!question.choose(chosen.unit))
+                return;
+            // The next click is for the next question, even if it comes before the next frame.
+            foreach (var view in offered)
+                view.offered = null;
+            (answered, clickedEarly) = (question.count > 1 ? question : null, null);
+            lastChosen = chosen.windowCenter;
+            choosing?.TrySetResult();
+        }
     }
 
     /// <summary>Ends the pause before the next question, and chooses the unit as soon as the question appears. Ignores a second click on

@@ -103,7 +103,7 @@ sealed class BattleReport : Column
 
         children.Add([
             new Label(L.str(battle.region?.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
-            new Label(L.str("Fights_Who", L.nameOf(battle.attacker), L.nameOf(battle.defender)))
+            new Label(Sums.begun(L.str("Fights_Who", L.phraseOf(battle.attacker), L.phraseOf(battle.defender))))
             {
                 font = Cuts.caption,
                 color = Palette.secondary,

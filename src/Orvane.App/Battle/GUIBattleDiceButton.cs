@@ -101,7 +101,7 @@ sealed class GUIBattleDiceButton : Node
 
     void write(string title, string text, QV_NationSide? asked)
     {
-        (this.title.text, this.text.text) = (title, text);
+        (this.title.text, this.text.text) = (Sums.begun(title), Sums.begun(text));
         (this.text.visible, note.visible) = (true, false);
         // Long texts have a smaller font, so that enough room is left for the die.
         this.text.font = Cuts.caption.sized(text.Length > longText ? 13.5f : 15.5f);

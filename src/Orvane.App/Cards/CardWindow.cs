@@ -26,7 +26,7 @@ sealed class CardWindow
         hand.chosen = select;
         done.clicked = () =>
         {
-            // A player who skips the title of a phase with Return may press it just when the cards appear. This must not end the playing of
+            // A player who ends the pauses of a fight with Return may press it just when the cards appear. This must not end the playing of
             // cards.
             if (done.stage is not { keyboard.wasLast: true } stage || stage.clock.now - askedAt > .4f)
                 play(hand.selected);

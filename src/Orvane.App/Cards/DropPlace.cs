@@ -36,7 +36,7 @@ sealed class DropPlace : Node
         set => label.text = value;
     }
 
-    /// <summary>Lets the player drop cards anywhere on the panel around this place, because few hands hit the place exactly.</summary>
+    /// <summary>Lets the player drop cards anywhere on the panel around this place, because the place itself is small.</summary>
     public void widenTo(Node panel)
     {
         // The place may have moved to the panel of the other side.

@@ -19,6 +19,7 @@ sealed class GameLogStrip : Column
         stretch = Stretch.Width,
     };
     readonly Column lines = new() { gap = 8, stretch = Stretch.Width };
+    readonly ScrollView page;
     readonly Node history;
     readonly Control strip;
     readonly Dictionary<QV_Player, List<string>> told = [];
@@ -29,6 +30,7 @@ sealed class GameLogStrip : Column
     {
         stretch = Stretch.Width;
         gap = 8;
+        page = new(lines) { stretch = Stretch.Both };
         history = new Node
         {
             stretch = Stretch.Width,
@@ -36,7 +38,7 @@ sealed class GameLogStrip : Column
             padding = 20,
             surface = GameTheme.panel,
             visible = false,
-            children = { new ScrollView(lines) { stretch = Stretch.Both } },
+            children = { page },
         };
         strip = new Button
         {
@@ -71,8 +73,28 @@ sealed class GameLogStrip : Column
         own.Insert(0, Sums.begun(text));
         if (own.Count > most)
             own.RemoveAt(most);
-        if (to == reader)
+        if (to != reader)
+            return;
+        if (history.visible)
+            add(own[0]);
+        else
             show();
+    }
+
+    // Adds a new line at the top of the open log. While the player is reading there, the older lines stay where they are.
+    void add(string text)
+    {
+        var older = lines.children[0];
+        float place = older.windowPoint(Vector2.Zero).Y;
+        bool isRead = history.isUnderPointer || page.offset != Vector2.Zero;
+        lines.children.Insert(0, line(text));
+        if (lines.children.Count > most)
+            lines.children[^1].remove();
+        show();
+        if (!isRead)
+            return;
+        stage!.layout();
+        page.scrollTo(page.offset + new Vector2(0, (older.windowPoint(Vector2.Zero).Y - place) / stage.scale));
     }
 
     /// <summary>Writes a line about something that the current player has just done. It is visible for some seconds, even if the log is
@@ -115,23 +137,16 @@ sealed class GameLogStrip : Column
     {
         strip.visible = texts.Count > 0 && (!stepsAside || history.visible || answer is { isOver: false });
         last.text = texts.FirstOrDefault() ?? "";
-        if (history.visible)
-            list();
     }
 
-    void list()
-    {
-        lines.children.clear();
-        lines.children.Add(
-            texts.Select(text => new Label(text)
-            {
-                font = Cuts.note,
-                wrap = true,
-                stretch = Stretch.Width,
-                color = Palette.secondary,
-            })
-        );
-    }
+    static Label line(string text) =>
+        new(text)
+        {
+            font = Cuts.note,
+            wrap = true,
+            stretch = Stretch.Width,
+            color = Palette.secondary,
+        };
 
     /// <summary>Called when the player opens the log. A message that would cover it can then be made smaller.</summary>
     public Action? opened { get; set; }
@@ -144,6 +159,12 @@ sealed class GameLogStrip : Column
     public void toggle()
     {
         history.visible = !history.visible && texts.Count > 0;
+        if (history.visible)
+        {
+            lines.children.clear();
+            lines.children.Add(texts.Select(line));
+            page.scrollTo(Vector2.Zero);
+        }
         show();
         (history.visible ? opened : closed)?.Invoke();
     }

@@ -37,7 +37,8 @@ sealed partial class HUD : Node, IWarListener
                 margin = new(0, 0, 16, 16),
                 width = 347,
                 gap = 8,
-                children = { unsaved, mapTools(), movementButtons, new HurryButton(scene) },
+                // The button that hurries other players is above the tools of the map, so that the tools do not move when it appears.
+                children = { unsaved, new HurryButton(scene), mapTools(), movementButtons },
             },
             stack,
             info,

@@ -2,7 +2,7 @@ namespace Orvane.App;
 
 /// <summary>A button that speeds up the turns of other players. Long turns become faster by themselves. After a click, the rest of the turn
 /// is shown as fast as possible. The space bar does the same while it is held. Battles of the player and cards that the player should see
-/// keep their usual speed. The player's own marches become faster when the player has already dragged the next stack.</summary>
+/// keep their usual speed. A march of the player becomes faster when the next one is already ordered.</summary>
 sealed class HurryButton : Button
 {
     const float calm = 4,

@@ -31,7 +31,6 @@ sealed class RegionName : Row
     public RegionName(string name, SideLook? side, bool hasPoints = false)
     {
         gap = 6;
-        touchable = false;
         if (side != null)
             children.Add(new Node { size = new(11, 14), surface = hoistOf(side) });
         children.Add(
@@ -46,6 +45,9 @@ sealed class RegionName : Row
         if (hasPoints)
             children.Add(new Node { size = new(12), surface = star });
     }
+
+    /// <summary>The region to which the name belongs. Null if the name is not on the map of a war.</summary>
+    public RegionView? regionView { get; init; }
 
     static Sketch hoistOf(SideLook side)
     {

@@ -92,19 +92,10 @@ partial class Map
                 onZoom(steps, stage!.pointer.at);
             return true;
         };
-        dragged = pull;
+        dragged = () => pressedStack is { stage: not null } view && isMovable(view) ? this.march(view.units) : null;
         accepts = drag => load != null && load == drag.load && userInteractions;
         dropped = letGo;
         left = () => setHovered(null);
-    }
-
-    /// <summary>Lets the player drag the pressed stack. Null if it cannot move now.</summary>
-    Drag? pull()
-    {
-        if (pressedStack is not { stage: not null } view || !isMovable(view))
-            return null;
-        early = isMoving ? new(view) : null;
-        return this.march(view.units);
     }
 
     internal T? under<T>()
@@ -119,13 +110,9 @@ partial class Map
     bool isMovable(RegionAnchorUnitView view) =>
         userInteractions && view.owner == watcher && watcher != null && watcher == sc.players.current?.nationSide;
 
-    /// <summary>Returns the region under a pixel of the window. `lastTouched` is checked first, because the pointer is mostly still over
-    /// the same region.</summary>
-    public RegionView? getRegionViewTouched(Vector2 pixel, RegionView? lastTouched = null)
-    {
-        var place = camera.toMap(pixel);
-        return lastTouched?.containsPoint(place) == true ? lastTouched : regionAt(place);
-    }
+    /// <summary>Returns the region that the player means when pointing at this pixel of the window. `lastTouched` is checked first, because
+    /// the pointer is mostly still over the same region.</summary>
+    public RegionView? getRegionViewTouched(Vector2 pixel, RegionView? lastTouched = null) => meantAt(camera.toMap(pixel), lastTouched);
 
     /// <summary>Converts a place on the map to the coordinates in which the rules store the places of units.</summary>
     internal static Vector3 groundAt(Vector2 place) => new(place.X, -place.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel);
@@ -135,15 +122,19 @@ partial class Map
     /// <summary>Returns the region at a place on the map, which is given in map units and not in pixels. Null if there is none.</summary>
     internal RegionView? regionAt(Vector2 place) => views.FirstOrDefault(view => view.containsPoint(place));
 
-    /// <summary>Returns the region that the player means when pointing at this place. A counter or a town may extend over a border.
+    /// <summary>Returns the region that the player means when pointing at this place. A counter, a town or a name may extend over a border.
     /// Pointing at it then means the region to which it belongs.</summary>
     /// <param name="last">The region that is checked first, because it is the most likely one.</param>
     internal RegionView? meantAt(Vector2 place, RegionView? last = null)
     {
-        var counter = under<RegionAnchorUnitView>();
-        Node? thing = counter ?? (Node?)under<RegionAnchorStructureView>();
+        Node? thing = under<RegionAnchorUnitView>() ?? under<RegionAnchorStructureView>() ?? (Node?)under<RegionName>();
         return thing?.covers(thing.ownPoint(windowPlace(place))) == true
-                ? counter?.regionView ?? ((RegionAnchorStructureView)thing).regionView
+                ? thing switch
+                {
+                    RegionAnchorUnitView counter => counter.regionView,
+                    RegionAnchorStructureView town => town.regionView,
+                    _ => ((RegionName)thing).regionView,
+                }
             : last?.containsPoint(place) == true ? last
             : regionAt(place);
     }
@@ -237,9 +228,7 @@ partial class Map
 
     void onMoved()
     {
-        if (stage!.pointer.top != null)
-            early?.pass(camera.toMap(stage.pointer.at));
-        if (pulledFrom is not { } from || stage.pointer.held != this)
+        if (pulledFrom is not { } from || stage!.pointer.held != this)
             return;
         var now = stage.pointer.at;
         wheelGoal = null;
@@ -296,9 +285,8 @@ partial class Map
             return;
         followWheel(seconds);
         comeBackFromPanel();
-        chosenReach.follow(isMoving || !mayRead ? null : marching);
+        chosenReach.follow(isMoving && load == null || !mayRead ? null : marching);
         foresee();
-        followEarlyMarch();
         if (!userInteractions)
         {
             setHovered(null);

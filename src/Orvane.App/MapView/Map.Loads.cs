@@ -16,8 +16,14 @@ partial class Map
     /// <summary>Called when the player drags units to a town that a card has closed. The card can then be highlighted.</summary>
     public Action<QV_Card>? onCardInTheWay { get; set; }
 
-    /// <summary>Whether a move of units is being carried out. The player cannot drag other units until it is over.</summary>
+    /// <summary>Whether a move of units is being carried out. If the player orders other moves meanwhile, they follow one after the
+    /// other.</summary>
     public bool isMoving { get; private set; }
+
+    int waiting;
+
+    /// <summary>Whether a move is being carried out and another one, which the player has already ordered, waits for its end.</summary>
+    public bool isAwaited => isMoving && waiting > 0;
 
     public bool isCarrying => load != null;
 
@@ -118,9 +124,16 @@ partial class Map
 
     /// <summary>Passes a move on as an order, and raises events when the move begins and ends. Returns false when no orders are accepted
     /// now.</summary>
-    internal bool orderMove(Func<Task> move) =>
-        takeOrder?.Invoke(async () =>
+    internal bool orderMove(Func<Task> move)
+    {
+        if (takeOrder?.Invoke(carryOut) != true)
+            return false;
+        waiting++;
+        return true;
+
+        async Task carryOut()
         {
+            waiting--;
             isMoving = true;
             onMoveStartedEvent?.Invoke();
             try
@@ -132,7 +145,8 @@ partial class Map
                 isMoving = false;
                 onMoveEndedEvent?.Invoke();
             }
-        }) == true;
+        }
+    }
 
     internal void keepInWindow(Node note, Edges panels = default)
     {

@@ -153,7 +153,7 @@ partial class Map
     bool isHighlightedUnitWaiting =>
         sc.phases.current is not ZUN_MovementPhase { notMovedUnits: { } waiting } || waiting.contains(highlightedUnit);
 
-    bool comesAfterHighlighted(RegionAnchorUnitView stack) =>
+    internal bool comesAfterHighlighted(RegionAnchorUnitView stack) =>
         highlightedUnitView != null && highlightedUnitView != stack && isHighlightedUnitWaiting;
 
     /// <summary>Highlights another counter if the unit that a lesson points at is no longer in the old one, because the player has divided

@@ -89,8 +89,18 @@ sealed partial class RegionView
         nameNode?.remove();
         nameNode = isLand
             ? new RegionName(title, owner == null ? null : SideLooks.of(owner), hasStar = region.isStrategic)
-            : new Label(title) { font = Cuts.seaName, color = Palette.riverEdge };
-        nameNode.touchable = false;
+            {
+                regionView = this,
+                solid = true,
+                tipContent = land.tipContent,
+                tipDelay = land.tipDelay,
+            }
+            : new Label(title)
+            {
+                font = Cuts.seaName,
+                color = Palette.riverEdge,
+                touchable = false,
+            };
         map.names.add(nameNode);
         placeName();
     }

@@ -51,7 +51,10 @@ public partial class AI_Tactic
             if (flights.FirstOrDefault(way => way != null) is not { stack: { } group } path)
                 continue;
             group.setBombing(group.canGoBombing() && region.income > 0);
-            GM.sc.moveOrders.addOrder(path, gamePhaseType);
+            // Aircraft may not guard every region with units of their side, for example no fleet in the waters of another side. The aircraft
+            // chosen for such a region stay at their base.
+            if (!defends || ZUN_PhaseAerialDefenseMovement.regionCanBeDefended(region, side))
+                GM.sc.moveOrders.addOrder(path, gamePhaseType);
             stacks.Remove(group);
         }
     }

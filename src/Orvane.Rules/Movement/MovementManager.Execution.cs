@@ -135,7 +135,15 @@ public partial class MovementManager
         if (movingStack.isHidden() || isRetreat && region.nationSide != null)
             return;
         tellLeg();
+        var garrison = region.whoComesOutAgainst(side);
         sc.changeNationality(region, side);
+        tellOverrun(region, garrison.deadUnits()); // the garrison of a town without walls falls with the region
+    }
+
+    void tellOverrun(QV_Region region, QV_UnitStack victims)
+    {
+        if (!victims.isEmpty)
+            sc.table.tell(new StackOverran(new(movingStack), region, victims));
     }
 
     void overrun(QV_Region region)
@@ -143,8 +151,7 @@ public partial class MovementManager
         tellLeg();
         changeNationality(region);
         var victims = region.unitsEnemy(side, false).withMainMoveDomain(movingStack.mainMoveDomain);
-        if (!victims.isEmpty)
-            sc.table.tell(new StackOverran(new(movingStack), region, victims));
+        tellOverrun(region, victims);
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
         region.removeDeadUnits();
         region.callOffBattle();

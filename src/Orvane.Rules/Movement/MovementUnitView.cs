@@ -151,7 +151,8 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     /// not take land that it only passes through if other units of its side are there, for example aircraft.</summary>
     public HashSet<QV_Region> prizes()
     {
-        HashSet<QV_Region> taken = [];
+        // Before a march, the stack overruns weak enemies in its own region, if there are any.
+        HashSet<QV_Region> taken = state(0) == RegionState.MoveSelectedCrush ? [pMovement[0]] : [];
         for (int i = 1; i < count; i++)
             if (
                 states[i] is RegionState.MoveSelectedBattle or RegionState.MoveSelectedCrush or RegionState.MoveSelectedCrushNoCombatUnit

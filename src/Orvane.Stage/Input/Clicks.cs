@@ -1,8 +1,8 @@
 namespace Orvane.Stage;
 
-/// <summary>Ignores presses that would hit something at which the user has not aimed: a press on a screen that has only just opened, and
-/// the second press of a double click if it would hit another control than the first one. Many users double-click where one click is
-/// enough, and the first click may already have opened something else under the pointer.</summary>
+/// <summary>Ignores presses that would hit something at which the user has not aimed: any press just after a screen has opened, and the
+/// second press of a double click if it would hit another control than the first one. Many users double-click where one click is enough,
+/// and the first click may already have opened something else under the pointer.</summary>
 sealed class Clicks(StageRoot stage)
 {
     const float doubleClick = .5f;
@@ -25,7 +25,11 @@ sealed class Clicks(StageRoot stage)
     public void forget() => since = openedAt = double.NegativeInfinity;
 
     /// <summary>Called when a screen opens in front of others.</summary>
-    public void beginScreen() => openedAt = stage.seconds;
+    public void begin(Screen screen) => openedAt = screen.isPassing ? double.NegativeInfinity : stage.seconds;
+
+    /// <summary>Whether a screen has opened so recently that the user cannot have seen it yet. What is visible behind it may now react to a
+    /// click in another way too.</summary>
+    public bool isTooEarly => stage.seconds - openedAt < unseen;
 
     /// <summary>Called when a node has left the stage. This class then forgets the node. Otherwise the whole war to which the node belongs
     /// would stay in memory.</summary>
@@ -38,9 +42,7 @@ sealed class Clicks(StageRoot stage)
 
     public bool isMeant(Node? taker, PointerButton pressed)
     {
-        if (taker?.screen is { isTop: true, isPassing: false } && stage.seconds - openedAt < unseen)
-            return false;
-        if (isSecond(pressed) && (taker == null || !isSame(taker) && !isSuccessor(taker)))
+        if (isTooEarly || isSecond(pressed) && (taker == null || !isSame(taker) && !isSuccessor(taker)))
             return false;
         (first, kind, words, button, place, since) = (taker, taker?.GetType(), wordsOn(taker), pressed, stage.pointer.at, stage.seconds);
         below.Clear();

@@ -38,13 +38,13 @@ public sealed partial class Keyboard
     {
         using var _ = stage.loop.hold();
         bool repeated = !down.Add(key);
-        if (!repeated)
-            stage.presses++;
         last = key;
         wasLast = true;
         stage.hideTip();
         var writer = focus;
-        if (deliver(new(key, control, shift, alt, repeated)))
+        // These keys press buttons. Just after a screen has opened, the user has meant something else, as with a click.
+        bool isMeant = key is not (Keys.Enter or Keys.Space) || !stage.pointer.clicks.isTooEarly;
+        if (isMeant && deliver(new(key, control, shift, alt, repeated)))
             unused.Remove(key);
         else if (!repeated)
             unused.Add(key);

@@ -42,10 +42,10 @@ public sealed class Pointer
     /// press.</summary>
     public bool isClicking => stage.seconds - pressedSince < longestClick && Vector2.Distance(at, pressedAt) <= slip * stage.scale;
 
-    /// <summary>Whether the last press was the second one of a double click. False if the user has pressed a key since.</summary>
+    /// <summary>Whether the user is just making the second click of a double click.</summary>
     public bool isDoubleClick
     {
-        get => field && !stage.keyboard.wasLast;
+        get => field && isClicking && !stage.keyboard.wasLast;
         private set;
     }
 
@@ -94,7 +94,6 @@ public sealed class Pointer
     public void press(PointerButton button = PointerButton.Left)
     {
         using var _ = stage.loop.hold();
-        stage.presses++;
         stage.keyboard.wasLast = false;
         settle();
         pointedAt = null;

@@ -36,7 +36,7 @@ public sealed class ScreenList
         {
             below.lastFocus = stage.keyboard.focus;
             stage.keyboard.focusOn(null, stage.keyboard.showsFocus);
-            stage.pointer.clicks.beginScreen();
+            stage.pointer.clicks.begin(screen);
         }
         open.Add(screen);
         stage.screenLayer.add(screen);

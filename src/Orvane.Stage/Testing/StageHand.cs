@@ -99,6 +99,7 @@ public class StageHand(StageRoot stage)
             stage.keyboard.press(Keys.LeftControl);
         if (shift)
             stage.keyboard.press(Keys.LeftShift);
+        stage.pointer.clicks.forget();
         stage.keyboard.tap(key);
         if (control)
             stage.keyboard.release(Keys.LeftControl);

@@ -110,7 +110,7 @@ public partial class TextField : Node
     {
         base.onPointerMoved(at);
         // The word that a double click has selected stays selected if the pointer only slips.
-        if (isHeld && stage!.pointer is not { isDoubleClick: true, isClicking: true })
+        if (isHeld && !stage!.pointer.isDoubleClick)
             select(anchorAt, letterAt(at.X));
     }
 

@@ -26,7 +26,8 @@ public class Toggle : Control
     protected internal override void onClick()
     {
         bool was = isOn;
-        if (group == null)
+        // The second click of a double click would undo the first one.
+        if (group == null && stage?.pointer.isDoubleClick != true)
             isOn = !isOn;
         base.onClick();
         if (isOn != was)

@@ -89,9 +89,9 @@ public class BattleScreenTests
     }
 
     /// <summary>Many players choose their losses quickly, and do not wait until the last one has been shown. A double click must still
-    /// choose a unit only once.</summary>
-    [Fact]
-    public void Several_losses_can_be_chosen_quickly()
+    /// choose a unit only once. If a frame takes long, several clicks come before the next one.</summary>
+    [Theory, InlineData(.1f), InlineData(0)]
+    public void Several_losses_can_be_chosen_quickly(float apart)
     {
         using var play = new PlayedProgram(hand);
         play.attackMarrowford(each: 12);
@@ -100,9 +100,13 @@ public class BattleScreenTests
         var before = offered.Select(view => view.unit.stepsCurrent).ToList();
         foreach (int clicked in (int[])[0, 0, 1])
         {
-            hand.click(offered[clicked]);
-            hand.run(.1f);
+            hand.stage.pointer.moveTo(offered[clicked].windowCenter);
+            hand.stage.pointer.press();
+            hand.stage.pointer.release();
+            if (apart > 0)
+                hand.run(apart);
         }
+        hand.run(.1f);
         hand.runUntil(() => offered.Any(view => view.offered != null), 5);
         Assert.Equal([1, 1], offered.Take(2).Select((view, i) => before[i] - view.unit.stepsCurrent));
         Assert.Equal(before.Skip(2), offered.Skip(2).Select(view => view.unit.stepsCurrent));

@@ -257,6 +257,26 @@ public class CameraTests
             Assert.InRange(Vector2.Distance(numbers[i].windowCenter, towns[i].windowPoint(Vector2.Zero)), 0, 10);
     }
 
+    /// <summary>Half of the name of this small island is on the water.</summary>
+    [Theory, InlineData(130), InlineData(Map.zoomMapMin)]
+    public void Every_letter_of_a_name_belongs_to_the_named_region(float zoom)
+    {
+        var island = map.regionViewFor(map.sc.regions.regionWithName("Cape Ide"))!;
+        hand.play(() => map.moveTo(island.position, zoom, 0));
+        hand.run();
+        var name = hand.all<RegionName>().First(name => name.regionView == island);
+        foreach (float part in (ReadOnlySpan<float>)[.05f, .25f, .5f, .75f, .95f])
+            Assert.Equal("Cape Ide", regionAt(part, .5f));
+        Assert.Equal("Cape Waters", regionAt(.05f, 1.5f));
+
+        string? regionAt(float x, float y)
+        {
+            hand.stage.pointer.moveTo(name.windowPoint(name.size * new Vector2(x, y)));
+            hand.run();
+            return map.regionUnderMouse?.title;
+        }
+    }
+
     [Fact]
     public void The_zoom_limits_are_never_reversed_on_a_small_map()
     {

@@ -32,55 +32,6 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
-    /// <summary>A player in a hurry drags the next stack while the last one is still marching.</summary>
-    [Fact]
-    public void A_stack_that_is_dragged_too_early_can_march_as_soon_as_the_other_one_has_arrived()
-    {
-        var war = new OpenWar(hand, "Velmar");
-        war.playUntil(GamePhaseType.LandMovement);
-        hand.run(6);
-        war.draw(war.region("Osterlee").unitViews[0], "Velm");
-        hand.stage.pointer.release();
-        hand.run();
-        war.draw(war.region("Sallowfield").unitViews[0], "Brask");
-        Assert.Equal((true, false), (war.map.isMoving, war.map.isCarrying));
-
-        hand.runUntil(() => war.map.isCarrying, 5, "the drag has begun");
-        hand.stage.pointer.release();
-        hand.run(2);
-        Assert.Empty(war.region("Sallowfield").unitViews);
-    }
-
-    /// <summary>The order is carried out later, but not if the player has pressed something else since, because he may have changed his
-    /// mind.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_stack_that_is_dropped_too_early_marches_as_soon_as_the_other_one_has_arrived(bool isInterrupted)
-    {
-        var war = new OpenWar(hand, "Velmar");
-        war.playUntil(GamePhaseType.LandMovement);
-        hand.run(6);
-        var (army, home) = (war.region("Sallowfield").unitViews[0].units, war.region("Sallowfield"));
-        war.draw(war.region("Osterlee").unitViews[0], "Velm");
-        hand.stage.pointer.release();
-        hand.run();
-        war.draw(home.unitViews[0]);
-        war.pull(war.region("Brask").structureView!.windowCenter);
-        hand.stage.pointer.release();
-        hand.run();
-        Assert.True(war.map.isMoving);
-        Assert.Contains(hand.all<Label>(), label => label.text == L.str("March_AfterOthers"));
-
-        // The pointer may be anywhere when the order is given.
-        hand.point(war.region("Ruden").structureView!);
-        if (isInterrupted)
-            hand.tap(Keys.Tab);
-        hand.run();
-        Assert.Equal(isInterrupted, hand.all<Label>().Any(label => label.text == L.str("March_Stays")));
-        hand.run(4);
-        Assert.Equal(!isInterrupted, war.region("Brask").region.structure!.contains(army[0]));
-        Assert.Equal(isInterrupted, home.region.contains(army, false, false));
-    }
-
     /// <summary>Going aboard uses up all moves, but a landing is possible without any.</summary>
     [Fact]
     public void Troops_that_have_just_gone_aboard_can_be_dragged_ashore()
@@ -426,7 +377,7 @@ public class MarchTests
         Assert.Same(army, war.map.selectedUnitView);
     }
 
-    /// <summary>Otherwise the next order could go to the stack that was selected before.</summary>
+    /// <summary>If it were not selected, the next order could go to the stack that was selected before.</summary>
     [Fact]
     public void A_stack_dropped_on_its_own_counter_is_selected()
     {
@@ -697,7 +648,7 @@ public class MarchTests
             Assert.Contains(war.map.crossing(war.region(from), war.region(to)), arrow.path);
     }
 
-    /// <summary>Another way leads there through half the map. That it is too far would not explain anything.</summary>
+    /// <summary>Another path leads there through half the map, so "too far" would explain nothing to the player.</summary>
     [Fact]
     public void The_tip_says_why_a_fleet_cannot_cross_into_the_next_sea()
     {

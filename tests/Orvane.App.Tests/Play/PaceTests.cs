@@ -8,18 +8,22 @@ public class PaceTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     /// <summary>A player who does nothing himself has the most to watch. A click on the button
-    /// hurries the rest of the others' turns.</summary>
+    /// hurries the rest of the others' turns. The button must not appear where the player may just click a tool of the map.</summary>
     [Fact]
     public void The_opponents_turns_take_twelve_seconds_at_most_and_can_be_hurried()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
+        var tool = hand.find<Button>(button => button.tip == L.str("HUD_SideColors"));
+        HashSet<Vector2> places = [];
         List<double> watched = [0];
         double last = 0;
         hand.runUntil(
             () =>
             {
                 // Only time on the open map counts, not the player's own battles or the cards that he is shown.
+                if (hand.all<HurryButton>().Any() || play.sc.phases.currentPhaseType == GamePhaseType.EndTurn)
+                    places.Add(tool.windowCenter);
                 if (play.sc.players.current!.isComputer)
                     watched[^1] += play.scene.isTop ? hand.stage.seconds - last : 0;
                 else if (watched[^1] > 0)
@@ -38,6 +42,7 @@ public class PaceTests
         // What is left after twelve seconds is hurried, which takes a moment too.
         Assert.All(watched[..3], seconds => Assert.InRange(seconds, 4, 13));
         Assert.InRange(watched[3], 1, 5);
+        Assert.Single(places);
         hand.run();
         Assert.Equal(1, hand.stage.clock.haste);
     }

@@ -166,23 +166,46 @@ public class PlayTests
         Assert.NotSame(old, GM.scenarioController);
     }
 
-    [Fact]
-    public void A_march_in_progress_is_saved_when_the_player_leaves()
+    /// <summary>A player in a hurry orders the next marches while the first one is still shown. None of them may be lost, whatever the player
+    /// does next.</summary>
+    [Theory, InlineData("wait"), InlineData("end the phase"), InlineData("leave the war")]
+    public void Marches_that_are_ordered_during_another_one_are_carried_out_after_it(string next)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
         var war = new OpenWar(hand, play.scene);
-        var counter = war.region("Osterlee").unitViews[0];
-        var marching = counter.units[0]!.id;
-        war.draw(counter, "Velm");
-        hand.stage.pointer.release();
-        hand.run(.2f);
-        Assert.True(play.scene.map.isMoving);
+        hand.click(war.region("Osterlee").unitViews[0]);
+        hand.run(1);
+        var entries = play.scene.hud.stack.all<StackCounters>().ToArray();
+        (Node node, string goal)[] marches =
+        [
+            (entries[2], "Velm"),
+            (entries[3], "Sallowfield"),
+            (war.region("Brask").unitViews[0], "Marrowford"),
+        ];
+        Guid[] units = [entries[2].units[0]!.id, entries[3].units[0]!.id, war.region("Brask").unitViews[0].units[0]!.id];
+        foreach (var (node, goal) in marches)
+        {
+            hand.point(node);
+            hand.stage.pointer.press();
+            war.pull(war.map.windowPlace(war.region(goal).position + new Vector2(4, 8)));
+            hand.stage.pointer.release();
+        }
+        Assert.True(war.map.isAwaited);
 
-        hand.play(() => play.program.backToMainMenu(withSave: true));
-        hand.play(play.program.continueWar);
-        Assert.Equal("Velm", play.sc.regions.regionWith(play.sc.units[marching], true, true)!.name);
+        if (next == "end the phase")
+            hand.click(play.scene.hud.nextPhaseButton);
+        if (next == "leave the war")
+        {
+            hand.play(() => play.program.backToMainMenu(withSave: true));
+            hand.play(play.program.continueWar);
+        }
+        hand.run(2);
+        Assert.Equal(
+            marches.Select(march => march.goal),
+            units.Select(unit => play.sc.regions.regionWith(play.sc.units[unit], true, true)!.name)
+        );
     }
 
     /// <summary>On a slow machine, work that does not fit into a frame is done in the next one, and
@@ -459,6 +482,26 @@ public class PlayTests
         hand.run(.5f);
         Assert.IsType<GameScene>(hand.stage.screens.top);
         Assert.True(play.scene.hud.isAwaitingPlayer);
+    }
+
+    [Fact]
+    public void New_lines_in_the_open_log_do_not_move_the_line_that_the_player_reads()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var log = play.scene.hud.log;
+        for (int i = 0; i < 30; i++)
+            log.tell($"Line {i}");
+        log.toggle();
+        hand.run(.1f);
+        var read = hand.find<Label>(label => label.text == "Line 25");
+        hand.point(read);
+        var place = read.windowCenter;
+        foreach (string news in (string[])["A short line", string.Join(" ", Enumerable.Repeat("A line that needs much room.", 6))])
+            log.tell(news);
+        hand.run(.1f);
+        Assert.Equal(place.Y, read.windowCenter.Y, .5f);
     }
 
     [Fact]

@@ -194,6 +194,27 @@ public class PlanningTests
     }
 
     [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Fighters_guard_a_fleet_only_outside_the_waters_of_other_sides(int holder, bool fly)
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        QV_Region home = Some.region(sc, "Base", red),
+            sound = Some.region(sc, "Sound", sc.nationSides[holder], DomainType.Sea);
+        Some.connection(sc, home, sound);
+        Some.army(sc, sound, Some.unit(nation: red[0], domain: DomainType.Sea));
+        var fighter = Some.unit(nation: red[0], domain: DomainType.Air, range: 9);
+        fighter.addCombatDomain(DomainType.Air, 3, 3, canFight: true, isLeader: false);
+        Some.army(sc, home, fighter);
+        var mind = sc.awake();
+        mind.strategy.updateRegionsScores();
+        mind.operation.updateOperationalLeaders();
+        mind.updateAerialDefensePhase();
+        Assert.Equal(fly, GM.sc.moveOrders.orders(GamePhaseType.AerialDefenseMovement) is { Count: > 0 });
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(3)]
     public void An_army_is_split_where_a_region_has_little_room(int room)

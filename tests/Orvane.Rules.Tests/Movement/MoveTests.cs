@@ -237,8 +237,26 @@ public class MoveTests
         sc.place(garrison, port.structure!);
         var victim = Some.unit("victim", blue[0]);
         Some.army(sc, port, victim);
-        Assert.True(plan(garrison, field).endPlanningMove(field));
-        Assert.Equal((field, false), (place(garrison), victim.hasStatus(UnitStatusType.On_Map)));
+        port.nationSide = blue;
+        var march = plan(garrison, field);
+        Assert.Equal([port, field], march.path!.prizes());
+        Assert.True(march.endPlanningMove(field));
+        Assert.Equal((field, red, false), (place(garrison), port.nationSide, victim.hasStatus(UnitStatusType.On_Map)));
+    }
+
+    /// <summary>The garrison is inside its town, and not in the open like other victims.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task The_report_of_overrun_enemies_names_the_garrison_of_an_open_town(bool marchesOn)
+    {
+        var guard = Some.unit("guard", blue[0]);
+        sc.units.add(guard);
+        Some.structure(sc, field).addStack(Some.stack(guard));
+        var army = Some.army(sc, port, [.. Enumerable.Range(1, 8).Select(i => Some.unit($"{i}", red[0]))]);
+        var goal = marchesOn ? hill : field;
+        Assert.True(await (marchesOn ? plan(army, field, hill) : plan(army, field)).carryOut(goal));
+        Assert.Equal("guard", Assert.Single(seen.events.OfType<StackOverran>()).victims.toString(", "));
     }
 
     [Fact]

@@ -16,7 +16,7 @@ sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal
         isHidden = plan.movingStack.isHidden(),
         meetsHidden = goal.hasHiddenEnemyUnit(sc.players.current!.nationSide),
         wasInBattle = goal.isInBattle,
-        isNextDoor = plan.path.count == 2,
+        takesOnlyGoal = plan.path.count == 2 && plan.path.state(0) != MoveSelectedCrush,
         stays = plan.path.count == 1,
         isSecret =
             goal.unitsEnemy(sc.players.current!.nationSide, false) is var others
@@ -53,10 +53,11 @@ sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal
         bool takes = state is MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit;
         if (takes && !isHidden && goal.domain == DomainType.Land && goal.nationSide != side)
             yield return "the land was not taken";
-        // On a longer path the stack may take other regions too, which bring points of their own.
+        // On a longer path the stack may take other regions too, which bring points of their own. So does the region that it leaves, if it
+        // overruns enemies there.
         if (
             state is MoveSelectedConquer or MoveSelectedSiege
-            && isNextDoor
+            && takesOnlyGoal
             && side.victoryPoints - points is not 0 and var won
             && !words.Contains(Sums.change(won))
         )

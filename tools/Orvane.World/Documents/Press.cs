@@ -33,7 +33,8 @@ sealed class Press : IDisposable
     readonly float mapShape;
     (int pages, float end) length;
     SKCanvas page = null!;
-    float y;
+    float y,
+        shortest = bottom;
     int number;
 
     // Hinting is off, because paper has no pixels to which letters must be fitted.
@@ -72,19 +73,21 @@ sealed class Press : IDisposable
     public static void print(string content, string path, Action<SKCanvas, float>? map = null, float mapShape = 0)
     {
         content = content.ReplaceLineEndings("\n");
-        (int pages, float end) measured(float lineStep) => set(Stream.Null, content, lineStep, map, mapShape, default);
-        // If only a few lines are left for the last page, slightly closer lines make room for them on the pages before.
+        (int pages, float end, float shortest) measured(float lineStep) => set(Stream.Null, content, lineStep, map, mapShape, default);
+        // If only a few lines are left for a page, slightly closer lines make room for them on the pages before.
         float[] lineSteps = [14.2f, 13.8f, 13.4f, 13, 12.6f];
-        float lineStep = lineSteps.FirstOrDefault(step => measured(step) is (1, _) or (_, > pageHeight / 4), lineSteps[0]);
+        float lineStep = lineSteps.FirstOrDefault(step => measured(step) is (1, _, _) or (_, _, > pageHeight / 4), lineSteps[0]);
+        var (pages, end, _) = measured(lineStep);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using FileStream file = File.Create(path);
-        set(file, content, lineStep, map, mapShape, measured(lineStep));
+        set(file, content, lineStep, map, mapShape, (pages, end));
     }
 
     /// <param name="length">The number of pages, and where the last one ends. It is cut off there, because an empty rest looks
     /// like a missing page on the screen.</param>
-    /// <returns>The number of pages that were printed, and where the last one ended.</returns>
-    static (int pages, float end) set(
+    /// <returns>The number of pages that were printed, where the text of the last one ended, and where that of the shortest one
+    /// ended.</returns>
+    static (int pages, float end, float shortest) set(
         Stream file,
         string content,
         float lineStep,
@@ -100,7 +103,7 @@ sealed class Press : IDisposable
             press.set(lines[i], lines.Skip(i + 1).FirstOrDefault(next => next != "") ?? "");
         press.document.EndPage();
         press.document.Close();
-        return (press.number, press.y);
+        return (press.number, press.y, Math.Min(press.shortest, press.y));
     }
 
     void set(string line, string next)
@@ -126,7 +129,10 @@ sealed class Press : IDisposable
     void turnPage()
     {
         if (number > 0)
+        {
+            shortest = Math.Min(shortest, y);
             document.EndPage();
+        }
         float height = ++number == length.pages ? length.end + foot : pageHeight;
         page = document.BeginPage(pageWidth, height);
         y = margin;

@@ -68,8 +68,8 @@ static partial class FirstSmoke
             "This battle is worth 2 more victory points. | Cette bataille vaut 2 points de victoire de plus.", fromTurn(5),
             c.effect("AddToBattleVP", set("addedValue", 2), thisBattle));
 
-        // A beginner might lead besiegers away from their town, so they are locked there. But not in turn 3: if the town has fallen by then,
-        // its conquerors must be able to march on.
+        // A beginner might lead besiegers away from their town, so they are locked there. They are free in turn 3, because the town may have
+        // fallen by then, and its conquerors must be able to march on.
         Record besiegersStay = c.effect("ImmobilizeUnits", c.stacks("Velmar", "Land"), c.everyone, thisTurn,
             set("action", "LockMovement"), set("restZone", true), set("zone", c.regions("Corrant")));
 

@@ -11,7 +11,7 @@ static partial class MarrowLine
             "One of your armies has 2 more moves this turn. | Une de vos armées gagne 2 points de mouvement ce tour.", inHand,
             c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" }), set("mustNotBeLocked", true)));
         c.card("Night Train | Train de nuit", "Supply", "Movements",
-            "One of your armies, 10 units at most, arrives by morning in any region of Velmar that is yours and free of enemies. It has fewer moves left there, as after a march. | Une de vos armées (10 unités au plus) rejoint une région de Velmar à vous et sans ennemi. Son mouvement y baisse comme après une marche.",
+            "One of your armies, 10 units at most, arrives by morning in any region of Velmar that is yours and free of enemies. It has fewer moves left there, as after a march. | Une de vos armées (10 unités au plus) rejoint une région de Velmar qui est à vous et sans ennemi. Son mouvement y baisse comme après une marche.",
             c.effect("TeleportUnits", c.stacks("Velmar", "Land", most: 10), c.pick(1, 1),
                 set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank, Eastern Plains"), held: true, free: true))));
         c.card("All Lights Green | Tous les feux au vert", "LandMovement", "Movements",

@@ -266,20 +266,16 @@ sealed class UnitStackViewer : Node
         return answer;
     }
 
-    Type? lastOrder;
-    double orderedAt;
-
     async Task give(StackOrder order)
     {
         // Ignores the second click of a double click. It would cancel the order, because the button for that is now in the same place.
         // Submarines could then not hide again in this turn.
-        if (order.GetType() == lastOrder && stage!.seconds - orderedAt < .5)
+        if (stage!.pointer.isDoubleClick)
             return;
         if (order is DisbandOrder && !await mayDisband(order.units))
             return;
         if (order is CancelProductionOrder && !await game.alerts.alertCancelUnitProduction())
             return;
-        (lastOrder, orderedAt) = (order.GetType(), stage!.seconds);
         bool isNoted = game.war.order(async () =>
         {
             if (!await order.carryOut())

@@ -6,7 +6,7 @@ partial class March
 {
     /// <param name="words">A text that says what happens to the units. Empty if that is clear from the state of the region.</param>
     /// <param name="order">Carries out the move. Null if nothing would move.</param>
-    sealed record Goal(string words, Func<Task>? order, Node? target = null)
+    sealed record Goal(string words, Func<Task<bool>>? order, Node? target = null)
     {
         /// <summary>A text that says why the units cannot stay at this place, although they can reach the region. Empty if they
         /// can.</summary>
@@ -130,10 +130,10 @@ partial class March
         };
     }
 
-    Task stay()
+    Task<bool> stay()
     {
         (map.sc.phases.current as ZUN_MovementPhase)?.putBack(plan.unit, map.sc);
-        return Task.CompletedTask;
+        return Task.FromResult(true);
     }
 
     /// <summary>Returns what happens if the units are dropped in the open: neither in a town nor aboard a ship.</summary>
@@ -202,16 +202,6 @@ partial class March
         return letGo();
     }
 
-    /// <summary>Gives the order as if the player had just dragged the units over these places and dropped them at the last one.</summary>
-    /// <param name="target">The counter or the town at the last place. Null if there is none.</param>
-    public void letGo(IEnumerable<Vector2> way, Node? target)
-    {
-        foreach (var place in way)
-            lead(place);
-        aimAt(target as RegionAnchorUnitView, target as RegionAnchorStructureView);
-        letGo();
-    }
-
     /// <summary>Gives the order for the march as it is now. Returns false if the units cannot go there.</summary>
     public bool letGo()
     {
@@ -221,7 +211,11 @@ partial class March
         {
             string warning = goal.isInTown ? "" : MarchWords.blockedRetreat(plan, under!.region);
             if (!order(move))
+            {
+                // The player has already ended the phase. It goes on only until the last march has arrived.
+                map.tell(start, L.str("March_Stays"));
                 return false;
+            }
             // A quick player has not read the text beside the pointer. This warning still helps now, because units can often move on and make
             // room again.
             map.tell(under!, warning);
@@ -234,12 +228,17 @@ partial class March
         return false;
     }
 
-    bool order(Func<Task> move) =>
+    bool order(Func<Task<bool>> move) =>
         map.orderMove(async () =>
         {
             // Orders are carried out one after the other. An earlier one may have moved or destroyed these units, so check that they are
             // still where the march begins.
-            if (plan.path?.firstItem is { } from && from.contains(plan.movingStack, true, true))
-                await move();
+            if (!start.region.contains(plan.movingStack, true, true))
+                map.tell(start, L.str("Order_TooLate"));
+            // A lesson may have marked another stack since the order was given.
+            else if (start.unitViewFor(plan.movingStack) is { } counter && map.comesAfterHighlighted(counter))
+                map.tell(start, L.str("HUD_MarkedStackFirst"));
+            else if (!await move())
+                map.tell(start, L.str("March_Stays"));
         });
 }

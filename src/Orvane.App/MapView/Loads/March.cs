@@ -31,8 +31,7 @@ sealed partial class March : MapLoad
         planOf(units, map) is { } plan && map.regionViewFor(plan.path!.firstItem) is { } start ? new(map, plan, start) : null;
 
     public static MovementManager? planOf(QV_UnitStack units, Map map) =>
-        !map.isMoving
-        && map.mayRead
+        map.mayRead
         && map.takeOrder != null
         && map.allowedMovingDomain != DomainType.None
         && map.sc.phases.current is ZUN_MovementPhase phase
@@ -46,12 +45,7 @@ sealed partial class March : MapLoad
     {
         if (map.obstacle?.Invoke() is { } why)
             return why;
-        if (
-            !map.mayRead
-            || map.isMoving
-            || map.sc.phases.current is not ZUN_MovementPhase phase
-            || map.allowedMovingDomain == DomainType.None
-        )
+        if (!map.mayRead || map.sc.phases.current is not ZUN_MovementPhase phase || map.allowedMovingDomain == DomainType.None)
             return "";
         if (!units.hasMoveDomain(phase.moveDomain))
             return L.str(
