@@ -49,7 +49,7 @@ public partial class CardsAI
             return highestPlayPriorityCard(retreats);
 
         if (battle.canPlayPursuitCards)
-            cards = pursuitCards(cards, isLoser: cardPlayer == battle.looserPlayer);
+            cards = pursuitCards(cards, flees: role == battle.lastSideInRout);
         if (cards.count == 0 || classOf(opponents.count) is not (>= 0 and var row) || classOf(own.count) is not (>= 0 and var column))
             return null;
 
@@ -110,20 +110,22 @@ public partial class CardsAI
     static float hold(int moral, float hits, QV_UnitStack units) =>
         hits <= 0 ? float.MaxValue : moral / (hits * units.count / Math.Max(units.stepCount, 1));
 
-    static QV_CardDeck pursuitCards(QV_CardDeck cards, bool isLoser)
+    /// <param name="flees">Whether the computer's side is the one in rout. This side may still win the battle, if its fortress guns
+    /// stand.</param>
+    static QV_CardDeck pursuitCards(QV_CardDeck cards, bool flees)
     {
         var cancelling = cards.withEffect(CardEffectType.CE_CancelPursuit, false);
-        if (isLoser && cancelling.count > 0)
+        if (flees && cancelling.count > 0)
             return cancelling;
-        if (!isLoser)
+        if (!flees)
             cards = cards.withoutEffect(CardEffectType.CE_CancelPursuit, false);
-        // AllCombatUnitsPursue needs no further check, because only the winner can play it.
+        // AllCombatUnitsPursue needs no further check, because only the pursuers can play it.
         return new(
             cards.Where(card =>
                 card.hasEffect(CardEffectType.CE_AllCombatUnitsPursue)
                 || card.getEffects<PursuitModifierEffect>(false) is { Count: > 0 } effects
                     && (
-                        isLoser
+                        flees
                             ? effects.Exists(effect => effect.isMalusForSide(CardPlaySide.SideOpponent))
                                 && !effects.Exists(effect => effect.isBonusForSide(CardPlaySide.SideOpponent))
                             : effects.Exists(effect => effect.isBonusForSide(CardPlaySide.SideSelf))

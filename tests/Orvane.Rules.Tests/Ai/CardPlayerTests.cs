@@ -162,6 +162,36 @@ public class CardPlayerTests
         Assert.Equal(!attacks, isEverPlayed(sc, ai, player, battle, new MultiplyBattleVPEffect { multiplier = 2 }));
     }
 
+    /// <summary>A side in rout still wins the battle if its fortress guns stand.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Before_a_pursuit_from_fortress_guns_both_sides_play_the_cards_that_help_them(bool pursues)
+    {
+        var (sc, ai, player) = blue();
+        QV_Unit[] horse = fighters(3),
+            routed = [Some.fighter(moral: 0), Some.fighter(moral: 0), Some.fighter(moral: 0)];
+        routed[0].isBunker = true;
+        foreach (var unit in routed.Skip(1))
+            unit.setOnPanic(true);
+        foreach (var unit in pursues ? horse : routed)
+            unit.nation = player.nationSide![0];
+        foreach (var unit in pursues ? routed : horse)
+            unit.nation = sc.players[0]!.nationSide![0];
+        var battle = Some.battle(sc, horse, routed);
+        for (int step = 0; step < 5; step++)
+            battle.updateBattlePhase();
+        Assert.Equal(BattlePhaseType.Rout, battle.currentBattlePhase);
+        battle.routTest(9);
+        Assert.Equal((BattleRole.Defender, BattleRole.Defender), (battle.lastSideInRout, battle.winner()));
+
+        var stronger = new PursuitModifierEffect
+        {
+            valueChange = new() { type = CardEffectValueChangeType.Add, value = 2 },
+        };
+        Assert.True(
+            isEverPlayed(sc, ai, player, battle, pursues ? stronger : new CancelPursuitEffect { type = CardEffectType.CE_CancelPursuit })
+        );
+    }
+
     static QV_Unit[] fighters(int count) => [.. Enumerable.Range(0, count).Select(_ => Some.fighter())];
 
     [Theory]
