@@ -150,7 +150,8 @@ public partial class MovementManager
     {
         tellLeg();
         changeNationality(region);
-        var victims = region.unitsEnemy(side, false).withMainMoveDomain(movingStack.mainMoveDomain);
+        // If the region was in battle, the garrison of its town was also in the open. It has fallen with the region, and is reported already.
+        var victims = region.unitsEnemy(side, false).withMainMoveDomain(movingStack.mainMoveDomain).withoutDead();
         tellOverrun(region, victims);
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
         region.removeDeadUnits();

@@ -244,15 +244,19 @@ public class MoveTests
         Assert.Equal((field, red, false), (place(garrison), port.nationSide, victim.hasStatus(UnitStatusType.On_Map)));
     }
 
-    /// <summary>The garrison is inside its town, and not in the open like other victims.</summary>
+    /// <summary>The garrison is inside its town, and not in the open like other victims. If two other sides fight in the region, it is in
+    /// both places.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task The_report_of_overrun_enemies_names_the_garrison_of_an_open_town(bool marchesOn)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public async Task The_report_of_overrun_enemies_names_the_garrison_of_an_open_town(bool marchesOn, bool isInBattle)
     {
         var guard = Some.unit("guard", blue[0]);
         sc.units.add(guard);
         Some.structure(sc, field).addStack(Some.stack(guard));
+        if (isInBattle)
+            field.openBattle();
         var army = Some.army(sc, port, [.. Enumerable.Range(1, 8).Select(i => Some.unit($"{i}", red[0]))]);
         var goal = marchesOn ? hill : field;
         Assert.True(await (marchesOn ? plan(army, field, hill) : plan(army, field)).carryOut(goal));
