@@ -81,6 +81,8 @@ abstract class GUIFights : GUIScene
     protected override void loaded()
     {
         base.loaded();
+        // Otherwise the panels would always cover the regions at the left and right edge of the map.
+        game.map.makeRoomBeside(true);
         game.map.onRegionClicked += chooseOnMap;
         game.map.onUnitStackClicked += chooseOnMap;
         game.map.onStructureClicked += chooseOnMap;
@@ -98,6 +100,7 @@ abstract class GUIFights : GUIScene
         game.map.onUnitStackClicked -= chooseOnMap;
         game.map.onStructureClicked -= chooseOnMap;
         shown?.setChosen(false);
+        game.map.makeRoomBeside(false);
         base.closed();
     }
 

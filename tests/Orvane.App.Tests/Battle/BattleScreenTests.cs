@@ -239,6 +239,26 @@ public class BattleScreenTests
         }
     }
 
+    [Fact]
+    public void The_map_shows_a_battle_at_its_outer_edge_between_the_panels()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var war = new OpenWar(hand, play.scene);
+        play.sc.place(new(war.region("Iskerry").unitViews[0].units), play.region("Farrow").firstFreeAnchorUnit()!);
+        war.map.updateRegionsAnchors();
+        hand.play(() => war.map.moveTo(play.region("Farrow")));
+        play.attack("Tarnwater", "Farrow");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.run(1);
+        foreach (var army in war.region("Farrow").unitViews)
+        {
+            hand.point(army);
+            Assert.Equal(army, hand.stage.pointer.top);
+        }
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_breakthrough_can_be_ordered_by_keys_or_on_the_map(bool byKeys)
     {
