@@ -193,6 +193,9 @@ sealed class GUIPhasePurchase : GUIScene
     bool produce(QV_Region region, QV_UnitStack units) =>
         war.order(() =>
         {
+            // In a slow frame, the second click of a double click comes before the first one has been carried out.
+            if (phase.boughtUnitsList.contains(units[0]))
+                return Task.CompletedTask;
             if (phase.dropBoughtUnit(region, units) is { } refusal)
             {
                 if (game.map.regionViewFor(region) is { } view)

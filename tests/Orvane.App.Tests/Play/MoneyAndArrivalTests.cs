@@ -210,6 +210,17 @@ public class MoneyAndArrivalTests
         Assert.True(unit.isGone);
         Assert.Equal(shelf, hand.stage.screens.top);
 
+        // On a slow computer, both clicks may come in the same frame. The unit must not seem to be refused after it was bought.
+        hand.click(hand.find<UnitList>(list => list.screen == shelf)[1]);
+        hand.point(hand.find<Button>(button => button.isInside(hand.find<PlaceButtons>())));
+        for (int click = 0; click < 2; click++)
+        {
+            hand.stage.pointer.press();
+            hand.stage.pointer.release();
+        }
+        hand.run(.2f);
+        Assert.Empty(play.scene.map.notes.children);
+
         void doubleClick(Node thing)
         {
             hand.click(thing);
