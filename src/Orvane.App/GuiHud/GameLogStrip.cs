@@ -7,15 +7,15 @@ sealed class GameLogStrip : Column
     const int most = 60;
     const float timeToRead = 4;
 
-    // The height of the open log. At the upper edge of the screen it is lower, because it must not cover questions at the lower edge, for
-    // example where to place a new unit.
+    // The greatest height of the open log. At the upper edge of the screen it is lower, because it must not cover questions at the lower edge,
+    // for example where to place a new unit.
     const float usualHeight = 420,
         heightAside = 280;
 
     readonly Label last = new()
     {
         font = Cuts.caption.sized(15),
-        wrap = true,
+        overflow = Overflow.Cut,
         stretch = Stretch.Width,
     };
     readonly Column lines = new() { gap = 8, stretch = Stretch.Width };
@@ -30,11 +30,11 @@ sealed class GameLogStrip : Column
     {
         stretch = Stretch.Width;
         gap = 8;
-        page = new(lines) { stretch = Stretch.Both };
+        page = new(lines) { stretch = Stretch.Width };
         history = new Node
         {
             stretch = Stretch.Width,
-            height = usualHeight,
+            maxHeight = usualHeight,
             padding = 20,
             surface = GameTheme.panel,
             visible = false,
@@ -81,7 +81,8 @@ sealed class GameLogStrip : Column
             show();
     }
 
-    // Adds a new line at the top of the open log. While the player is reading there, the older lines stay where they are.
+    // Adds a new line at the top of the open log. While the player is reading there, the older lines stay where they are: a short log grows
+    // upwards, and a long one is scrolled.
     void add(string text)
     {
         var older = lines.children[0];
@@ -128,7 +129,7 @@ sealed class GameLogStrip : Column
             if (field == value)
                 return;
             field = value;
-            history.height = value ? heightAside : usualHeight;
+            history.maxHeight = value ? heightAside : usualHeight;
             show();
         }
     }
@@ -137,6 +138,8 @@ sealed class GameLogStrip : Column
     {
         strip.visible = texts.Count > 0 && (!stepsAside || history.visible || answer is { isOver: false });
         last.text = texts.FirstOrDefault() ?? "";
+        // While the log is open, this line keeps its height, because it would otherwise move the log. The whole text is in the log.
+        last.wrap = !history.visible;
     }
 
     static Label line(string text) =>

@@ -175,7 +175,7 @@ partial class Map
                     sc.phases.current is ZUN_MovementPhase { notMovedUnits: { } waiting }
                     && waiting.Any(one => anchorUnitView(one) == stack)
                 )
-                    tell(stack.regionView, L.str("HUD_MarkedStackFirst"));
+                    tellWhoIsFirst(stack.regionView);
                 return;
             }
             pressedStack = stack;

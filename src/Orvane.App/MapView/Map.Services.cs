@@ -156,13 +156,18 @@ partial class Map
     internal bool comesAfterHighlighted(RegionAnchorUnitView stack) =>
         highlightedUnitView != null && highlightedUnitView != stack && isHighlightedUnitWaiting;
 
-    /// <summary>Highlights another counter if the unit that a lesson points at is no longer in the old one, because the player has divided
-    /// its stack or joined it with another.</summary>
+    /// <summary>Says at this region that a lesson wants orders for another stack first.</summary>
+    internal void tellWhoIsFirst(RegionView view) => tell(view, L.str("HUD_MarkedStackFirst", L.nameOf(highlightedUnit)));
+
+    /// <summary>Moves the arrow of a lesson and its mark to the counter of the unit that should move. This may be another counter than
+    /// before, because the player has divided the stack or joined it with another.</summary>
     internal void followHighlightedUnit()
     {
         if (highlightedUnit == null)
             return;
         var counter = anchorUnitView(highlightedUnit);
+        if (highlightArrow != null && counter?.regionView == highlightedWay[0])
+            highlightArrow.start = highlightedWay[0].placeFor(counter.units);
         if (counter == highlightedUnitView)
             return;
         highlightedUnitView?.setFlashing(0);

@@ -28,6 +28,16 @@ sealed class WayArrow(Map map)
         set => arrow.fill = value;
     }
 
+    /// <summary>Moves the beginning of the arrow to this place.</summary>
+    public Vector2 start
+    {
+        set
+        {
+            stops[0] = value;
+            lay();
+        }
+    }
+
     /// <summary>Draws the arrow. It begins at `start`, crosses the borders at these points, and ends at `end` in the region
     /// `goal`.</summary>
     public void lead(Vector2 start, IEnumerable<Vector2> borders, RegionView? goal, Vector2 end)

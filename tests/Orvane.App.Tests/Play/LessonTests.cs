@@ -86,6 +86,47 @@ public class LessonTests
         );
     }
 
+    /// <summary>The lancers may take Corrant in turn 2, while Hale goes to Iskerry as the lesson asks.</summary>
+    [Fact]
+    public void Hale_is_not_sent_to_Corrant_once_others_have_taken_it()
+    {
+        using var play = new PlayedProgram(hand);
+        playLessons(play, _ => null, lastTurn: 2);
+        Assert.True(haleIn(play, "Iskerry"));
+        give(play, "Corrant", "Velmar");
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(1);
+        Assert.Equal("Lesson_corrant_Else_Text", (play.scene.messages.sender as DisplayMessageEffect)?.content);
+    }
+
+    /// <summary>In turn 4 the armies cannot march. A player who reads then that his units will die could not save them any more.</summary>
+    [Fact]
+    public void Units_without_supply_live_until_they_can_march_again()
+    {
+        using var play = new PlayedProgram(hand, program => program.userProfile.showTutorialCards = false);
+        play.start("new", "Tutorial");
+        playToMarch(turn: 2);
+        var heights = play.sc.regions.regionWithName("Stann Heights")!;
+        var lancers = play.sc.units.First(unit => unit.name == "2nd Velmar Lancers");
+        using (hand.stage.loop.hold())
+        {
+            give(play, "Stann Heights", "Velmar");
+            play.sc.place(new(lancers), heights.firstFreeAnchorUnit()!);
+        }
+        playToMarch(turn: 5);
+        Assert.True(lancers.hasStatus(UnitStatusType.On_Map));
+        Assert.False(lancers.isSupplied());
+
+        void playToMarch(int turn) =>
+            play.goOnUntil(
+                () =>
+                    play.sc.currentTurn == turn
+                    && play.sc.phases.currentPhaseType == GamePhaseType.LandMovement
+                    && play.scene.hud.isAwaitingPlayer,
+                $"the armies can march in turn {turn}"
+            );
+    }
+
     [Fact]
     public void The_first_lesson_explains_the_info_window_once()
     {
@@ -162,7 +203,9 @@ public class LessonTests
             hand.click(entry);
         hand.click(hand.find<Label>(label => label.text == L.str("Order_Split")));
         hand.run(1);
-        war.march(war.map.anchorUnitView(play.sc.units.First(unit => unit.name == "Marshal Hale"))!, "Marrowford");
+        var hale = war.map.anchorUnitView(play.sc.units.First(unit => unit.name == "Marshal Hale"))!;
+        Assert.Equal(hale.position, hand.all<MapArrow>().Single().path[0]);
+        war.march(hale, "Marrowford");
         Assert.True(haleIn(play, "Marrowford"));
     }
 
@@ -257,8 +300,8 @@ public class LessonTests
         playLessons(play, _ => null, lastTurn: 3);
         if (target != "Cape Ide")
         {
-            give("Cape Ide", "Velmar");
-            give(target, "Sorrin");
+            give(play, "Cape Ide", "Velmar");
+            give(play, target, "Sorrin");
         }
         play.playUntil(GamePhaseType.NavalMovement);
         while (play.sc.phases.currentPhaseType == GamePhaseType.NavalMovement && play.scene.hud.nextPhaseButton is not { visible: true })
@@ -289,9 +332,6 @@ public class LessonTests
         );
         Assert.Equal(target, news.fallenOn);
         Assert.Contains(play.scene.hud.log.texts, text => text.StartsWith($"Velmar bombs {target}"));
-
-        void give(string region, string side) =>
-            DebugCommandRegions.give(play.sc, play.sc.regions.regionWithName(region)!, play.sc.nationSides.First(one => one.name == side));
     }
 
     /// <summary>A drawn card, and then a lesson, wait for a press of their only button. The menu must open all the
@@ -357,7 +397,7 @@ public class LessonTests
                 if (other == null)
                     return;
                 hand.click(other);
-                isTold = hand.all<Label>(label => label.isSeen && label.text == L.str("HUD_MarkedStackFirst")).Any();
+                isTold = hand.all<Label>(label => label.isSeen && label.text == "First give your orders to Marshal Hale.").Any();
                 Assert.True(isTold);
                 Assert.NotEqual(other, map.selectedUnitView);
             }
@@ -442,6 +482,9 @@ public class LessonTests
                 return false;
             });
     }
+
+    static void give(PlayedProgram play, string region, string side) =>
+        DebugCommandRegions.give(play.sc, play.sc.regions.regionWithName(region)!, play.sc.nationSides.First(one => one.name == side));
 
     static bool haleIn(PlayedProgram play, string region) =>
         play.sc.regions.regionWith(play.sc.units.First(unit => unit.name == "Marshal Hale"), true, true)?.name == region;

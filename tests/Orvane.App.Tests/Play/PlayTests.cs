@@ -484,18 +484,20 @@ public class PlayTests
         Assert.True(play.scene.hud.isAwaitingPlayer);
     }
 
-    [Fact]
-    public void New_lines_in_the_open_log_do_not_move_the_line_that_the_player_reads()
+    [Theory]
+    [InlineData(5)]
+    [InlineData(30)]
+    public void New_lines_in_the_open_log_do_not_move_the_line_that_the_player_reads(int older)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
         var log = play.scene.hud.log;
-        for (int i = 0; i < 30; i++)
+        for (int i = 1; i <= older; i++)
             log.tell($"Line {i}");
         log.toggle();
         hand.run(.1f);
-        var read = hand.find<Label>(label => label.text == "Line 25");
+        var read = hand.find<Label>(label => label.text == $"Line {older - 3}");
         hand.point(read);
         var place = read.windowCenter;
         foreach (string news in (string[])["A short line", string.Join(" ", Enumerable.Repeat("A line that needs much room.", 6))])

@@ -57,6 +57,10 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
             what: "the war is read"
         );
         var read = play.program.war!.sc;
+        // A war that was loaded during the summary of a turn is not saved again there, so this value of its save may be older. It makes no
+        // difference, because no cards can be played in the summary.
+        if (read.phases.current is ZUN_PhaseSummary)
+            read.phases.prePhaseCardsPlayed = sc.phases.prePhaseCardsPlayed;
         string? fault =
             read.current!.match.id != match ? "another war"
             // If the player had only looked at an old turn of a match, it continues with the newest one.

@@ -12,7 +12,7 @@ static partial class FirstSmoke
             "Your orders for this turn. Play this card, and they reach you step by step. | Vos ordres pour ce tour. Jouez cette carte : ils vous parviendront étape par étape.",
             [once.with(onTurn(turn)).with(new() { ["tutorial"] = true, ["playedUponDrawRule"] = true }), .. messages]);
 
-        void ordersIf(Record asPlanned, int turn, string title, Record[] always, Record[] planned, Record[] otherwiseSaid) =>
+        void ordersIf(Record[] asPlanned, int turn, string title, Record[] always, Record[] planned, Record[] otherwiseSaid) =>
             orders(turn, title, [when(asPlanned), otherwise([.. always, .. otherwiseSaid]), .. always, .. planned]);
 
         Record say(string title, string text, params Record[] parts) => tell("", title, text, parts);
@@ -97,7 +97,7 @@ static partial class FirstSmoke
                 "Sorrin plays next, and two weeks pass. In your next turn you can read what has happened: click the list at the top right. | Sorrin joue ensuite, et deux semaines passent. À votre prochain tour, cliquez sur la liste en haut à droite pour lire ce qui s'est passé.",
                 during("EndTurn")));
 
-        ordersIf(c.standing("Marshal Hale", "Marrowford"), 2, "Orders: Men and Money | Ordres : des hommes et de l'argent",
+        ordersIf([c.standing("Marshal Hale", "Marrowford")], 2, "Orders: Men and Money | Ordres : des hommes et de l'argent",
             [
                 say("A fuller purse | Une bourse mieux garnie",
                     "Your regions and towns pay you crowns each turn. With them you raise new regiments. | Vos régions et vos villes vous versent des couronnes à chaque tour. Avec elles, vous levez de nouveaux régiments.",
@@ -122,11 +122,11 @@ static partial class FirstSmoke
             [
                 besiegersStay,
                 sayInstead("Into the woods | Dans les bois",
-                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Dray's lancers can guard the river behind it. When you are done, click the button at the bottom right. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Dray peuvent garder le fleuve derrière elle. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
+                    "The roads to Corrant lead through Marrowford and Iskerry. Lead your army there, or on to the town if it is within reach. Colonel Dray's lancers can guard the river behind it. When you are done, click the button at the bottom right. | Les routes de Corrant passent par Marrowford et par Iskerry. Menez-y votre armée, ou droit sur la ville si elle est à portée. Les lanciers du colonel Dray peuvent garder le fleuve derrière elle. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
                     during("LandMovement"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ]);
 
-        ordersIf(c.standing("Marshal Hale", "Iskerry"), 3, "Orders: The Right Moment | Ordres : le bon moment",
+        ordersIf([c.standing("Marshal Hale", "Iskerry"), c.notHolding("Velmar", "Corrant")], 3, "Orders: The Right Moment | Ordres : le bon moment",
             [
                 say("Cards | Les cartes",
                     "Cards bend the rules for a moment. Each says when it can be played, and lights up when the time comes. | Les cartes changent les règles pour un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
@@ -146,7 +146,7 @@ static partial class FirstSmoke
                     during("LandMovement"), towards("Marrowford", "Iskerry", "Corrant")),
             ]);
 
-        ordersIf(c.notHolding("Velmar", "Cape Ide"), 4, "Orders: Sea and Sky | Ordres : la mer et le ciel",
+        ordersIf([c.notHolding("Velmar", "Cape Ide")], 4, "Orders: Sea and Sky | Ordres : la mer et le ciel",
             [
                 say("The armies rest | Les armées se reposent",
                     "Nobody marches this turn. Your ships and aircraft have work to do. | Personne ne marche ce tour-ci. Vos navires et vos appareils ont à faire.",
@@ -169,7 +169,7 @@ static partial class FirstSmoke
                     during("AerialMovement"), towards("Osterlee", "Marrowford", "Corrant"), picture("air")),
             ]);
 
-        ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
+        ordersIf([c.holding("Corrant")], 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
             [
                 say("Fill the ranks | Regarnissez les rangs",
                     "Spend your crowns now: the next turn is the last. New regiments can march then. A replacement brings one weakened unit back to full strength. An event card comes into your hand at once, and most of them help in battle. | Dépensez vos couronnes maintenant : le prochain tour est le dernier. Les nouveaux régiments pourront alors marcher. Un remplacement remet une unité affaiblie au complet. Une carte événement arrive aussitôt dans votre main, et la plupart aident au combat.",
@@ -193,7 +193,7 @@ static partial class FirstSmoke
                     during("LandMovement"), towards("Marrowford", "Iskerry", "Corrant")),
             ]);
 
-        ordersIf(c.holding("Corrant"), 6, "Orders: The Last March | Ordres : la dernière marche",
+        ordersIf([c.holding("Corrant")], 6, "Orders: The Last March | Ordres : la dernière marche",
             [
                 say("You are ready | À vous de jouer",
                     "The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. There, weigh the defenders, the ground and the river before you attack, and outnumber them two to one if you can. Leave troops behind you: an army cut off from its supply weakens, then dies. Large armies, ships and aircraft cost upkeep each turn. And aircraft on patrol guard your regions during the enemy's turns.{n}{n}You can read the rules at any time, under Options. | La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches. Là-bas, pesez les défenseurs, le terrain et le fleuve avant d'attaquer, et attaquez à deux contre un si vous le pouvez. Laissez des troupes derrière vous : une armée coupée de son ravitaillement s'affaiblit, puis meurt. Grandes armées, navires et appareils coûtent un entretien à chaque tour. Et vos appareils en patrouille gardent vos régions pendant les tours ennemis.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",

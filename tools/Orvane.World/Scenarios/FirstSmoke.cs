@@ -135,7 +135,8 @@ static partial class FirstSmoke
             ["turnTimeUnitNumber"] = 2,
             ["startDate"] = ScenarioBook.date(1910, 6, 1),
             ["endDate"] = ScenarioBook.date(1910, 8, 24),
-            ["unsuppliedSurvival"] = 2,
+            // The armies cannot march in turn 4. With a smaller number, units without supply could die before their next march.
+            ["unsuppliedSurvival"] = 4,
             ["shortDescription"] = "Tutorial_Short",
             ["longDescription"] = "Tutorial_Long",
             ["normalCardDrawAmount"] = 2,

@@ -237,7 +237,7 @@ partial class March
                 map.tell(start, L.str("Order_TooLate"));
             // A lesson may have marked another stack since the order was given.
             else if (start.unitViewFor(plan.movingStack) is { } counter && map.comesAfterHighlighted(counter))
-                map.tell(start, L.str("HUD_MarkedStackFirst"));
+                map.tellWhoIsFirst(start);
             else if (!await move())
                 map.tell(start, L.str("March_Stays"));
         });
