@@ -23,13 +23,12 @@ sealed class TargetMarks(Map map)
             var place = thing?.position ?? view.position;
             if (marks.Exists(mark => Vector2.Distance(mark.position, place) < 2 * NumberDisc.radius * Terrain.pixel))
                 continue;
-            // The number is at the corner of a node that is as large as the marked thing. So it stays there when the player zooms in.
-            var size = thing == null ? Vector2.Zero : thing.size * thing.scale;
+            // The number is at the corner of a node that is about as large as the marked thing. So it stays there when the player zooms in.
             marks.Add(
                 map.effects.add(
                     new Node
                     {
-                        size = size + new Vector2(2 * NumberDisc.radius),
+                        size = spanOf(thing) + new Vector2(2 * NumberDisc.radius),
                         position = place,
                         children = { new NumberDisc(number) { clicked = () => choose(row) } },
                     }
@@ -42,6 +41,18 @@ sealed class TargetMarks(Map map)
     /// middle of the region.</summary>
     static Node? thingOf(Target target, RegionView view) =>
         view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
+
+    /// <summary>Returns the size of the area around the middle of the marked thing that has the number at its top left corner. Usually this
+    /// is the thing itself. The number of a town is beside the icons above the name, because the corner above a long name is empty and can be
+    /// in a neighbouring region.</summary>
+    static Vector2 spanOf(Node? thing) =>
+        thing switch
+        {
+            null => Vector2.Zero,
+            RegionAnchorStructureView { icons: { X: > 0 } icons } town => new Vector2(icons.X, town.size.Y - icons.Y) * town.scale
+                + new Vector2(2 * (NumberDisc.radius + 3), 0),
+            _ => thing.size * thing.scale,
+        };
 
     // The width of the panels at each edge of the screen, which cover the map: left, top, right and bottom.
     static readonly Edges panels = new(GUICards.side + 32, 90, 378, 90);

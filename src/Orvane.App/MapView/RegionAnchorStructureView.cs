@@ -24,6 +24,9 @@ sealed class RegionAnchorStructureView : Node
     /// <summary>The icons above the name of the town. `level` is the number on the icon.</summary>
     public (string icon, int level)[] discs { get; private set; } = [];
 
+    /// <summary>The size of the row of icons above the name of the town. Its width is 0 if the town has no icons.</summary>
+    public Vector2 icons => children is [TownPlate plate] ? plate.children[0].size : Vector2.Zero;
+
     // The rest of the area must not take clicks, because it can cover the name of a neighbouring town.
     public override bool covers(Vector2 point) => children is [TownPlate plate] && plate.shows(point);
 

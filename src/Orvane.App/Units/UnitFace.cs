@@ -149,7 +149,7 @@ sealed partial class UnitFace : Node
         if (form == UnitForm.Tile)
             all.children.Add([others, new Space(4)]);
         if (form != UnitForm.ForSale)
-            all.children.Add([new Space(2), steps]);
+            all.children.Add([new Space(form == UnitForm.Small ? 4 : 2), steps]);
         foreach (var part in all.children)
             part.anchor = Anchor.top;
         return all;

@@ -244,7 +244,7 @@ public class CameraTests
     }
 
     [Theory, InlineData(130), InlineData(Map.zoomMapMin)]
-    public void The_number_of_a_target_is_at_the_corner_of_its_town_at_every_zoom(float zoom)
+    public void The_number_of_a_target_is_beside_the_icons_of_its_town_at_every_zoom(float zoom)
     {
         hand.play(() => map.moveTo(Vector2.Zero, zoom, 0));
         hand.run();
@@ -254,7 +254,11 @@ public class CameraTests
         NumberDisc[] numbers = [.. hand.all<NumberDisc>()];
         Assert.Equal(towns.Count, numbers.Length);
         for (int i = 0; i < towns.Count; i++)
-            Assert.InRange(Vector2.Distance(numbers[i].windowCenter, towns[i].windowPoint(Vector2.Zero)), 0, 10);
+        {
+            var icons = towns[i].children[0].children[0];
+            var beside = icons.windowPoint(new(-NumberDisc.radius - 3, icons.size.Y / 2));
+            Assert.InRange(Vector2.Distance(numbers[i].windowCenter, beside), 0, 10);
+        }
     }
 
     /// <summary>Half of the name of this small island is on the water.</summary>
