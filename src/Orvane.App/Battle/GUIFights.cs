@@ -82,7 +82,7 @@ abstract class GUIFights : GUIScene
     {
         base.loaded();
         // Otherwise the panels would always cover the regions at the left and right edge of the map.
-        game.map.makeRoomBeside(true);
+        game.map.makeRoomBeside(this, true);
         game.map.onRegionClicked += chooseOnMap;
         game.map.onUnitStackClicked += chooseOnMap;
         game.map.onStructureClicked += chooseOnMap;
@@ -100,7 +100,7 @@ abstract class GUIFights : GUIScene
         game.map.onUnitStackClicked -= chooseOnMap;
         game.map.onStructureClicked -= chooseOnMap;
         shown?.setChosen(false);
-        game.map.makeRoomBeside(false);
+        game.map.makeRoomBeside(this, false);
         base.closed();
     }
 

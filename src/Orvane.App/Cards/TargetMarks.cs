@@ -12,7 +12,7 @@ sealed class TargetMarks(Map map)
     public void show(IEnumerable<(Target target, Choice row)> rows, Action<Choice> choose)
     {
         // Otherwise the panels of the card would always cover the targets at the left and right edge of the map.
-        map.makeRoomBeside(true);
+        map.makeRoomBeside(this, true);
         int number = 0;
         foreach (var (target, row) in rows)
         {
@@ -83,7 +83,7 @@ sealed class TargetMarks(Map map)
 
     public void clear()
     {
-        map.makeRoomBeside(false);
+        map.makeRoomBeside(this, false);
         foreach (var mark in marks)
             mark.remove();
         marks.Clear();

@@ -19,7 +19,7 @@ sealed class InGameMessageManager(GameScene scene)
         window?.close();
         if (text == "" || scene.stage is not { } stage)
             return Task.CompletedTask;
-        scene.map.makeRoomBeside(true);
+        scene.map.makeRoomBeside(this, true);
         scene.cards.makeRoomForMessage();
         window = stage.screens.push(
             new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender, passes) { map = scene.map, escaped = scene.openOptions }
@@ -36,12 +36,9 @@ sealed class InGameMessageManager(GameScene scene)
     {
         window?.hide();
         window = null;
-        // The screen for purchases needs this room too.
-        scene.map.makeRoomBeside(isBuying);
+        scene.map.makeRoomBeside(this, false);
         scene.cancelHighlight();
     }
-
-    bool isBuying => scene.openScreens.Any(screen => screen is GUIPhasePurchase);
 
     /// <summary>Hides the message if the player has switched off messages of its kind. Otherwise a lesson would still hold the armies
     /// back.</summary>
@@ -112,10 +109,10 @@ sealed class InGameMessageManager(GameScene scene)
             frame(effect);
         else
         {
-            scene.map.makeRoomBeside(true);
+            scene.map.makeRoomBeside(this, true);
             // If the whole map is visible, moves it to the right of the message. This is not needed during purchases, because their screen
             // has already moved the map.
-            if (!isBuying)
+            if (!scene.openScreens.Any(screen => screen is GUIPhasePurchase))
                 scene.map.showAllBesideMessage();
         }
         scene.cancelHighlight();
@@ -152,7 +149,7 @@ sealed class InGameMessageManager(GameScene scene)
 
     void frame(DisplayMessageEffect effect)
     {
-        scene.map.makeRoomBeside(true);
+        scene.map.makeRoomBeside(this, true);
         var places = (effect.unitsToFrame ?? [])
             .Where(unit => unit.hasStatus(UnitStatusType.On_Map))
             .Select(unit => scene.sc.regions.regionWith(unit, true, true))

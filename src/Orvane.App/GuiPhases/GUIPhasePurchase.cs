@@ -176,7 +176,7 @@ sealed class GUIPhasePurchase : GUIScene
         if (own.Count == 0)
             return;
         game.map.rememberPlace();
-        game.map.makeRoomBeside(true);
+        game.map.makeRoomBeside(this, true);
         game.map.fitBetween(panels, own).unawaited();
     }
 
@@ -184,7 +184,7 @@ sealed class GUIPhasePurchase : GUIScene
     {
         game.map.placeWanted = null;
         game.map.clearRegionsState();
-        game.map.makeRoomBeside(false);
+        game.map.makeRoomBeside(this, false);
         base.closed();
     }
 

@@ -107,12 +107,16 @@ partial class Map
 
     /// <summary>While a message or other panels cover the left or right part of the map, the player can drag the map farther than usual, to
     /// see the regions behind them. Set this when the panels open, and end it when they close.</summary>
-    public void makeRoomBeside(bool state)
+    /// <param name="panels">What covers the map. Several things can do so at the same time.</param>
+    public void makeRoomBeside(object panels, bool state)
     {
-        (besideRoom, covered) = state ? (1f, .29f) : (usualRoomBeside, 0f);
+        _ = state ? covering.Add(panels) : covering.Remove(panels);
+        (besideRoom, covered) = covering.Count > 0 ? (1f, .29f) : (usualRoomBeside, 0f);
         if (!state)
             comeInside();
     }
+
+    readonly HashSet<object> covering = [];
 
     /// <summary>Moves the camera back over the map. Needed when a panel has closed, because the camera may show more of the area beyond the
     /// map only while a panel covers it.</summary>
