@@ -28,6 +28,9 @@ sealed class CardsHand : Node
     CardView? front;
     double leftAt;
 
+    /// <summary>Where the pointer was when it was last not on a card.</summary>
+    Vector2 beside;
+
     public CardsHand()
     {
         stretch = Stretch.Both;
@@ -166,6 +169,11 @@ sealed class CardsHand : Node
             stage!.pointer.carried == null && stage.keyboard is not { showsFocus: true, wasLast: true }
                 ? cards.Find(one => one.isUnderPointer)
                 : null;
+        // A folded hand stays folded if it appears under a pointer that rests, for example after a battle. It would only cover the map.
+        if (now == null)
+            beside = stage.pointer.at;
+        else if (isFolded && beside == stage.pointer.at)
+            now = null;
         // The card in front is larger and covers parts of its neighbours. So the place of the pointer is compared with the usual places of
         // the cards.
         now = now == null ? cards.Find(one => one.showsFocus) : restingAt(ownPoint(stage.pointer.at)) ?? now;

@@ -167,6 +167,25 @@ public class CardTableTests
         Assert.All(cards, card => Assert.True(card.windowPoint(default).X >= news.windowPoint(news.area.size).X - 1));
     }
 
+    /// <summary>After a battle the pointer often rests where the cards come back. They would cover the map.</summary>
+    [Fact]
+    public void The_folded_hand_opens_only_when_the_player_moves_the_pointer_to_it()
+    {
+        using var play = begin();
+        var cards = play.scene.cards.hand;
+        hand.run(2);
+        var title = cards.all[0].windowPoint(new(60, 12));
+        cards.visible = false;
+        hand.stage.pointer.moveTo(title);
+        hand.run(.5f);
+        cards.visible = true;
+        hand.run(.5f);
+        Assert.True(cards.isFolded);
+        hand.stage.pointer.moveTo(title + Vector2.One);
+        hand.run(.5f);
+        Assert.False(cards.isFolded);
+    }
+
     [Fact]
     public void The_turn_does_not_begin_behind_a_menu()
     {
