@@ -224,7 +224,9 @@ partial class Map
 
     /// <summary>Moves the camera so that all these regions are visible, with some room around them. `margin` is the size of that room, as a
     /// share of their own size. Does nothing if there are no regions.</summary>
-    public Task fitCamera(IEnumerable<RegionView> views, float margin = .15f, float seconds = .4f)
+    /// <param name="first">A counter that stays visible if there is not enough room for all regions, because a message covers a part of the
+    /// window.</param>
+    public Task fitCamera(IEnumerable<RegionView> views, float margin = .15f, float seconds = .4f, RegionAnchorUnitView? first = null)
     {
         Rect? all = null;
         foreach (var view in views)
@@ -233,8 +235,15 @@ partial class Map
             return Task.CompletedTask;
         // If a message covers the left part of the window, only the rest of it can be used.
         float aspect = canvas.size.X / canvas.size.Y,
-            needed = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin);
-        return moveBesideMessage(area.center, needed, seconds);
+            needed = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin),
+            reach = MathF.Min(needed, SharedData.zoomMapMax);
+        var middle = area.center;
+        if (first != null)
+        {
+            float farthest = reach * (aspect * (1 - covered) - 2 * apart / stage!.size.Y);
+            middle.X = Math.Clamp(middle.X, first.position.X - farthest, first.position.X + farthest);
+        }
+        return moveBesideMessage(middle, reach, seconds);
     }
 
     /// <summary>Moves the camera to one of the player's stacks. If a lesson shows the path of this stack, its whole path is visible.
@@ -244,7 +253,7 @@ partial class Map
         if (stack == highlightedUnitView && highlightArrow != null)
             return fitCamera(highlightedWay, .6f);
         if (stack.units.mainMoveDomain == DomainType.Air && March.planOf(stack.units, this)?.reach().Keys is { Count: > 0 } goals)
-            return fitCamera([stack.regionView, .. goals.Select(regionViewFor).OfType<RegionView>()]);
+            return fitCamera([stack.regionView, .. goals.Select(regionViewFor).OfType<RegionView>()], first: stack);
         return moveBesideMessage(stack.position, zoomMapExamineRegion);
     }
 

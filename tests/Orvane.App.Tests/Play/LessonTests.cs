@@ -315,9 +315,12 @@ public class LessonTests
         play.scene.listeners.Add(news);
         hand.run(1);
         Assert.Equal(target == "Cape Ide", play.scene.map.highlightedUnitView != null);
+        var bombers = war.region("Osterlee").unitViews.First(view => view.units.canGoBombing());
+        hand.click(hand.find<StackCycleButton>());
+        hand.run(1);
+        Assert.True(war.map.isInView(bombers.position, room: 40));
         hand.play(() => war.map.fitCamera([war.region("Osterlee"), war.region(target)], .4f, 0));
 
-        var bombers = war.region("Osterlee").unitViews.First(view => view.units.canGoBombing());
         hand.click(bombers);
         hand.click(hand.find<Label>(label => label.text == L.str("Order_Bomb")));
         war.march(bombers, target);
