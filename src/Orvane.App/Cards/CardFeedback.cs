@@ -42,9 +42,12 @@ sealed class CardFeedback(GameScene game)
             if (map.regionViewFor(region) is not { } view)
                 continue;
             await map.audience.turnTo(region);
+            // The player may have left the war while the map moved.
+            if (game.stage is not { } stage)
+                return;
             VisualEffects.blink(map, view, Palette.alarm, 2, .3f);
             if (map.audience.concernsPeople(region) && !map.isCovered())
-                await game.stage!.clock.wait(timeToSee, game);
+                await stage.clock.wait(timeToSee, game);
         }
     }
 

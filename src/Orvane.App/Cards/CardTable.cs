@@ -25,10 +25,11 @@ sealed class CardTable(GameScene game) : IWarListener
 
     ScenarioController sc => game.sc;
 
+    /// <summary>Opens the window and returns the player's answer. Returns the default value if the player is leaving the war.</summary>
     Task<T?> ask<T>(Dialog<T> dialog)
     {
         dialog.escaped = game.openOptions;
-        return game.stage!.screens.push(dialog).answer;
+        return game.stage?.screens.push(dialog).answer ?? Task.FromResult<T?>(default);
     }
 
     /// <param name="card">The card whose effects will be shown. If the card table already shows another card, that card stays
@@ -140,7 +141,12 @@ sealed class CardTable(GameScene game) : IWarListener
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         foreach (var one in happened)
+        {
+            // The player may have left the war while the last event was shown.
+            if (game.stage == null)
+                return;
             await show(one);
+        }
         if (sc.phases.isInFight)
             close();
     }

@@ -349,6 +349,25 @@ public class CardTableTests
         Assert.Equal(usualEnd.X, map.camera.center.X, .1f);
     }
 
+    [Fact]
+    public void A_player_can_leave_while_the_map_moves_to_the_target_of_an_opponent()
+    {
+        using var play = begin();
+        var (opponent, tarnwater) = (play.sc.players.First(one => one.isComputer), play.region("Tarnwater"));
+        var choice = new RegionSelectionRequest([tarnwater], opponent.nationSide, 1, 1, "");
+        choice.selectAllItems();
+        hand.play(() => play.scene.map.moveTo(play.region("Skarn"), Map.zoomMapMin));
+        Task shown;
+        using (hand.stage.loop.hold())
+            shown = play.scene.cards.show([new ChoiceMade(choice, opponent)]);
+        hand.run(.1f);
+        Assert.False(shown.IsCompleted);
+        hand.play(() => play.program.backToMainMenu());
+        hand.run(1);
+        Assert.Null(shown.Exception);
+        Assert.True(shown.IsCompleted);
+    }
+
     [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
     public void The_target_of_a_card_is_chosen_on_the_map_in_a_list_or_by_keys(string way)
     {
