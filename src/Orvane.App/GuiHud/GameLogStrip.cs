@@ -92,9 +92,10 @@ sealed class GameLogStrip : Column
         if (lines.children.Count > most)
             lines.children[^1].remove();
         show();
-        if (!isRead)
+        // Lines can still be added after the player has left the war.
+        if (!isRead || stage == null)
             return;
-        stage!.layout();
+        stage.layout();
         page.scrollTo(page.offset + new Vector2(0, (older.windowPoint(Vector2.Zero).Y - place) / stage.scale));
     }
 
