@@ -144,20 +144,7 @@ public sealed class EmailMatchTests : IDisposable
     [Fact]
     public void A_player_defeated_in_his_own_turn_still_has_to_send_it()
     {
-        ben.receives(
-            ann.sits(play =>
-            {
-                play.begin("Iron spring", ben, cleo);
-                return play.endTurn(ben);
-            })
-        );
-        cleo.receives(
-            ben.sits(play =>
-            {
-                play.goOn("Iron spring", lastTurn: 24);
-                return play.endTurn(cleo);
-            })
-        );
+        playFirstTurnsBeforeCleo();
         cleo.sits(play =>
         {
             play.goOn("Iron spring", lastTurn: 24);
@@ -461,6 +448,21 @@ public sealed class EmailMatchTests : IDisposable
     [Fact]
     public void The_last_turn_can_still_be_sent_after_leaving_the_war()
     {
+        playFirstTurnsBeforeCleo();
+        cleo.sits(play =>
+        {
+            play.goOn("Iron spring", lastTurn: 1);
+            play.program.open<GUIPhaseEndTurn>();
+            play.hand.runUntil(() => play.hand.all<Button>().Any(button => button.text == L.str("EndTurnPanel_Send")), 10);
+            play.hand.play(() => play.program.program.backToMainMenu(withSave: true));
+            play.openMatches();
+            play.play("Iron spring");
+            return play.endTurn(ann, ben);
+        });
+    }
+
+    void playFirstTurnsBeforeCleo()
+    {
         ben.receives(
             ann.sits(play =>
             {
@@ -476,16 +478,6 @@ public sealed class EmailMatchTests : IDisposable
                 return play.endTurn(cleo);
             })
         );
-        cleo.sits(play =>
-        {
-            play.goOn("Iron spring", lastTurn: 1);
-            play.program.open<GUIPhaseEndTurn>();
-            play.hand.runUntil(() => play.hand.all<Button>().Any(button => button.text == L.str("EndTurnPanel_Send")), 10);
-            play.hand.play(() => play.program.program.backToMainMenu(withSave: true));
-            play.openMatches();
-            play.play("Iron spring");
-            return play.endTurn(ann, ben);
-        });
     }
 
     /// <summary>Begins a match and lets the sending of its first turn fail, because something has the name of the archive or of the
