@@ -38,8 +38,10 @@ public sealed record DefenderAdvantage(
         var ground = region.terrain;
         var (first, second) = (leaderOf(attackers, region), leaderOf(defenders, region));
         int grade = gradeChange(first, attackers, region),
-            skill = factor(second, BattleRole.Defender) - within(factor(first, BattleRole.Attacker) + grade),
-            morale = (second?.moral(true) ?? 0) - within((first?.moral(true) ?? 0) + grade);
+            skill =
+                (second?.combatFactor(region.domain, BattleRole.Defender, true) ?? 0)
+                - (first?.strengthAgainst(region.domain, BattleRole.Attacker).totalAfter(grade) ?? 0),
+            morale = (second?.moral(true) ?? 0) - Math.Clamp((first?.moral(true) ?? 0) + grade, 0, SharedData.diceMaxValue);
         bool knows = knowsDefenders;
         return new(
             add(ground?.attackModifier ?? 0, ground?.defenseModifier ?? 0),
@@ -77,10 +79,6 @@ public sealed record DefenderAdvantage(
             better is not var (role, ahead) ? 0
             : role == BattleRole.Attacker ? add(0, -ahead)
             : add(-ahead, 0);
-
-        int factor(QV_Unit? leader, BattleRole role) => leader?.combatFactor(region.domain, role, true) ?? 0;
-
-        static int within(int factor) => Math.Clamp(factor, 0, SharedData.diceMaxValue);
 
         // The defenders may belong to two sides, and cards of both count.
         int gunsLentTo(QV_UnitStack units) =>

@@ -13,7 +13,10 @@ public sealed record ShotStrength(int own, IReadOnlyList<Modificator> general, I
     /// <summary>Limits the sum of the general modifiers.</summary>
     public static int counted(int sum) => Math.Clamp(sum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
 
-    public int total => Math.Clamp(own + generalCounted + sum(ofDomain), 0, SharedData.diceMaxValue);
+    public int total => totalAfter(0);
+
+    /// <summary>The strength if the sum of the general modifiers changes by this number.</summary>
+    public int totalAfter(int change) => Math.Clamp(own + counted(generalSum + change) + sum(ofDomain), 0, SharedData.diceMaxValue);
 
     static int sum(IReadOnlyList<Modificator> changes) => (int)changes.Sum(one => one.value);
 }
