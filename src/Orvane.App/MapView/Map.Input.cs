@@ -283,6 +283,8 @@ partial class Map
     {
         if (!isLoaded)
             return;
+        // The player moves the map at the usual speed, also while everything else is shown faster.
+        seconds /= stage!.clock.haste;
         followWheel(seconds);
         comeBackFromPanel();
         chosenReach.follow(isMoving && load == null || !mayRead ? null : marching);

@@ -28,15 +28,17 @@ public class CameraTests
         near(held, map.camera.toMap(new(700, 500)));
     }
 
-    [Fact]
-    public void Keys_and_window_edges_scroll_the_map_to_its_limits()
+    /// <summary>In the turns of computers, everything else is soon shown many times as fast.</summary>
+    [Theory, InlineData(1), InlineData(12)]
+    public void Keys_and_window_edges_scroll_the_map_to_its_limits(float haste)
     {
+        hand.stage.clock.haste = haste;
         hand.play(() => map.moveTo(default, 100, 0));
         hand.stage.keyboard.press(Keys.D);
         hand.run(.2f);
         hand.stage.keyboard.release(Keys.D);
         float right = map.camera.center.X;
-        Assert.True(right > 10);
+        Assert.InRange(right, 10, 50);
 
         hand.stage.pointer.moveTo(new(2, 400));
         hand.run(.2f);
