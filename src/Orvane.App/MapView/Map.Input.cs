@@ -9,9 +9,14 @@ partial class Map
         scrollPanZonePercentH = 1,
         scrollPanZonePercentV = 1;
 
+    /// <summary>How far the pointer may move during a slow click, in stage units. After a longer way, the player has moved the map.</summary>
+    const float unsteady = 6;
+
     int locks;
     Vector2? pulledFrom;
-    bool hasDragged;
+    Vector2 pressedAt;
+    bool hasDragged,
+        isClickDue;
     RegionAnchorUnitView? pressedStack;
 
     /// <summary>Raised when the player clicks a counter, even if it belongs to another side.</summary>
@@ -141,7 +146,7 @@ partial class Map
 
     void onDown(Press press)
     {
-        hasDragged = false;
+        hasDragged = isClickDue = false;
         pulledFrom = null;
         pressedStack = null;
         if (!userInteractions)
@@ -151,18 +156,27 @@ partial class Map
             askAbout();
         if (mode != SelectionModeType.Main)
             return;
-        pulledFrom = stage!.pointer.at;
+        pulledFrom = pressedAt = stage!.pointer.at;
         if (noted != null)
         {
             note();
             return;
         }
+        // The player may now drag a stack. At any other place, the click counts only when the mouse button is released, because the player
+        // may just want to move the map.
+        isClickDue = placeWanted != null || under<RegionAnchorUnitView>() == null;
+        if (!isClickDue)
+            choose();
+    }
+
+    void choose()
+    {
         if (!mayRead || sc.players.current is not { isComputer: false })
             return;
         // The second press of a double click is ignored, because the first one may already have used the place.
         if (
             placeWanted != null
-            && (stage.pointer.isDoubleClick || meantAt(camera.toMap(stage.pointer.at)) is { } place && placeWanted(place))
+            && (stage!.pointer.isDoubleClick || meantAt(camera.toMap(stage.pointer.at)) is { } place && placeWanted(place))
         )
             return;
 
@@ -195,7 +209,7 @@ partial class Map
         }
         else
         {
-            if (getRegionViewTouched(stage.pointer.at, regionUnderMouse) is { } view)
+            if (getRegionViewTouched(stage!.pointer.at, regionUnderMouse) is { } view)
                 onRegionClicked?.Invoke(view);
             unSelectUnit();
         }
@@ -232,7 +246,7 @@ partial class Map
             return;
         var now = stage.pointer.at;
         wheelGoal = null;
-        hasDragged = true;
+        hasDragged |= Vector2.Distance(now, pressedAt) > unsteady * stage.scale;
         onDragMap(now - from);
         pulledFrom = now;
     }
@@ -240,8 +254,11 @@ partial class Map
     void onUp(Press press)
     {
         pulledFrom = null;
-        if (!hasDragged)
-            selectPressed();
+        if (hasDragged && !stage!.pointer.isClicking)
+            return;
+        if (isClickDue && userInteractions)
+            choose();
+        selectPressed();
     }
 
     /// <summary>Selects the stack on which the mouse button was pressed, if the pointer is still on its counter or has just slipped off

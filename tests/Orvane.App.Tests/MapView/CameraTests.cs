@@ -56,6 +56,25 @@ public class CameraTests
         near(default, map.camera.center);
     }
 
+    /// <summary>Otherwise a player who only wants to look at another part of the map would open a town, raise a unit there, or lose the
+    /// target of a card.</summary>
+    [Fact]
+    public void A_player_who_moves_the_map_clicks_nothing_on_it()
+    {
+        List<string> clicked = [];
+        map.onRegionClicked += view => clicked.Add(view.region.name);
+        map.onStructureClicked += town => clicked.Add(town.name);
+        hand.play(() => map.moveTo(default, 100, 0));
+        var town = map.views.First(view => view.structureView != null && map.isInView(view.position, 200));
+        var name = hand.find<RegionName>(name => map.isInView(name.regionView!.position, 200));
+        foreach (Node thing in (ReadOnlySpan<Node>)[town.structureView!, name])
+            hand.drag(thing, thing.windowCenter + new Vector2(0, 60));
+        Assert.Empty(clicked);
+        hand.click(town.structureView!);
+        hand.click(name);
+        Assert.Equal([town.region.structure!.name, name.regionView!.region.name], clicked);
+    }
+
     /// <summary>The zones for scrolling and the limits of the view depend on the size of the window. When it
     /// changes, the centre of the view stays.</summary>
     [Fact]
