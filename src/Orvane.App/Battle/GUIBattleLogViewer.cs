@@ -49,6 +49,7 @@ sealed class GUIBattleLogViewer : Node
             width = 40,
             look = GameTheme.button with { height = 36, padding = default },
             shortcut = Keys.L,
+            undoesItself = true,
         };
 
     public bool isOpen { get; private set; }

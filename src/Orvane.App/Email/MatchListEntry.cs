@@ -48,6 +48,7 @@ sealed class MatchListEntry : Choice
         unfold.name = "unfold";
         unfold.children[0].rotation = isUnfolded ? 180 : 0;
         unfold.clicked = () => onSaveListClicked?.Invoke();
+        unfold.undoesItself = true;
         var delete = GameTheme.iconButton("delete", 38, L.str("Saves_Delete"));
         delete.name = "delete";
         delete.clicked = () => deleted?.Invoke();

@@ -49,6 +49,7 @@ sealed class GameLogStrip : Column
             pack = 0,
             visible = false,
             clicked = toggle,
+            undoesItself = true,
             look = GameTheme.button with
             {
                 normal = GameTheme.panel,

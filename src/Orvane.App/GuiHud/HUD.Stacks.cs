@@ -21,6 +21,7 @@ partial class HUD
                 info.open(scene);
         };
         sideColors.clicked = showSideColors;
+        sideColors.undoesItself = true;
         return new()
         {
             gap = 8,

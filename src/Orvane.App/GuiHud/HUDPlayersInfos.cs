@@ -27,6 +27,8 @@ sealed class HUDPlayersInfos : Node
             gap = 22,
             children = { currentNation, treasury, victoryPoints, tension },
         };
+        var log = button("log", "HUD_Log", () => scene.hud.log.toggle());
+        log.undoesItself = true;
         others = new()
         {
             anchor = Anchor.right,
@@ -38,12 +40,7 @@ sealed class HUDPlayersInfos : Node
                 new Row
                 {
                     gap = 8,
-                    children =
-                    {
-                        button("log", "HUD_Log", () => scene.hud.log.toggle()),
-                        button("save", "HUD_Save", scene.openSaves),
-                        button("options", "HUD_Options", scene.openOptions),
-                    },
+                    children = { log, button("save", "HUD_Save", scene.openSaves), button("options", "HUD_Options", scene.openOptions) },
                 },
             },
         };

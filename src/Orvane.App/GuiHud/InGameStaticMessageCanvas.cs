@@ -25,6 +25,7 @@ sealed class InGameStaticMessageCanvas : Screen
         {
             children = { sizeIcon },
             clicked = resize,
+            undoesItself = true,
             width = 36,
             look = GameTheme.button with { height = 36, padding = default },
         };

@@ -66,6 +66,7 @@ sealed class IncomeFigure : Control
         tipContent = () => parts.visible || sources?.Invoke().ToList() is not { Count: > 0 } list ? null : tipOf(listed ?? name, list);
         // Without parts there is nothing to open.
         touchable = sources?.Invoke().Any() == true;
+        undoesItself = true;
         clicked = () =>
         {
             List<string> list = [.. sources!()];

@@ -42,6 +42,10 @@ public class Control : Row
         }
     }
 
+    /// <summary>Whether a second click undoes the first one, for example because it folds up again what the first has opened. The second
+    /// click of a double click is then ignored.</summary>
+    public bool undoesItself { get; set; }
+
     /// <summary>The key that does the same as a click on this control, even if another control on the screen has the focus.</summary>
     public Keys? shortcut { get; set; }
 
@@ -70,6 +74,8 @@ public class Control : Row
 
     protected internal override void onClick()
     {
+        if (undoesItself && stage?.pointer.isDoubleClick == true)
+            return;
         stage?.controlClicked?.Invoke(this);
         group?.choose(this);
         base.onClick();

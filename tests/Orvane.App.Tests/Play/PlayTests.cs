@@ -403,6 +403,34 @@ public class PlayTests
         Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
     }
 
+    /// <summary>Many people double-click where one click is enough.</summary>
+    [Fact]
+    public void What_a_double_click_opens_stays_open()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        var regions = hand.find<IncomeFigure>();
+        float closed = regions.size.Y;
+        doubleClick(regions);
+        Assert.InRange(regions.size.Y, closed + 20, 900);
+
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(1);
+        var log = play.scene.hud.log;
+        doubleClick(log.children[1]);
+        Assert.True(log.isUnfolded);
+
+        void doubleClick(Node node)
+        {
+            hand.click(node);
+            hand.stage.pointer.press();
+            hand.run();
+            hand.stage.pointer.release();
+            hand.run(.5f);
+        }
+    }
+
     [Fact]
     public void The_save_button_saves_under_a_name_or_says_why_it_cannot()
     {
