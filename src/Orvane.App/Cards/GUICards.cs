@@ -70,7 +70,7 @@ sealed class GUICards : GUIScene
                         padding = new(20, 14, 20, 18),
                         gap = 10,
                         surface = GameTheme.panel,
-                        children = { atWork, cards.done },
+                        children = { cards.done, atWork },
                     },
                 },
             },
