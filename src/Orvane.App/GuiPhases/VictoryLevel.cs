@@ -16,7 +16,8 @@ readonly record struct VictoryLevel(string text, string lead = "")
         bool isFirst = others.FirstOrDefault() == winner;
         int lead = winner.victoryPoints - (others.FirstOrDefault(player => player != winner)?.victoryPoints ?? 0),
             goal = winner.nationSide!.winningScore;
-        bool hasGoal = goal > 0;
+        bool hasGoal =
+            goal > 0 && scenario.victoryConditions(VictoryConditionType.GoalVP).Exists(one => one.enabled && one.side == winner.nationSide);
         float ratio = lead / (float)goal;
         string percent = hasGoal ? $" ({Sums.share(ratio)})" : "",
             inPoints = hasGoal ? L.str(distanceOf(lead), Math.Abs(lead), goal) : "";

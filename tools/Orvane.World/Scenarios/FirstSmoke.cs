@@ -105,6 +105,10 @@ static partial class FirstSmoke
             ["occupiedStructures"] = new[] { book.structure("Corrant") },
             ["numberOccupiedPlaces"] = "AllOptions",
         });
+        // Points cannot end this war early, so no screen may show a number to reach.
+        foreach (string side in new[] { "Velmar", "Sorrin" })
+            book.addCondition($"Points of {side}", "GoalVP", side, "Wins", "EndEachTurnVC",
+                new() { ["description"] = "VictoryCondition_GoalVPs", ["enabled"] = false });
         course(book);
         return book;
     }
