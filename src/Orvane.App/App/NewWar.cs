@@ -20,7 +20,7 @@ sealed record NewWar(string scenario)
             return false;
         // An update may have changed the sides of the scenario since the player has chosen one. If that side no longer exists, the war must
         // not begin.
-        if (players.Count > 0 && !players.Select(sideOf).ToHashSet().SetEquals(sc.players.Select(sideOf)))
+        if (players.Count > 0 && !players.Select(sideOf).ToHashSet().SetEquals(sc.playersInOrder.Select(sideOf)))
             return false;
         sc.initCurrentPlayer();
         foreach (var player in sc.players)

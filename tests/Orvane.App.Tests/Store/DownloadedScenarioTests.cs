@@ -56,6 +56,37 @@ public class DownloadedScenarioTests
             }
         );
 
+    [Fact]
+    public void A_scenario_can_have_sides_that_no_person_plays()
+    {
+        using var play = new PlayedProgram(new(new StageRoot(new NoPictures(), GameTheme.theme)));
+        string folder = PathGameData.pathToDownloadedScenario(name),
+            sides = Path.Combine(folder, PathGameData.nationsDataFileName);
+        SystemUtil.copyDir(PlayedProgram.otherWar(name), folder, false, true, false);
+        // The file of players also names a neutral side, which is missing from the order of turns.
+        File.WriteAllText(
+            sides,
+            File.ReadAllText(sides)
+                .Replace("\"nationSides\": [", $$"""  "nationSides": [{ "id": "{{Guid.NewGuid()}}", "neutral": true }, """)
+        );
+        var sc = new ScenarioController { userProfile = play.program.userProfile };
+        Assert.True(new NewWar(name).prepare(sc));
+        File.WriteAllText(
+            Path.Combine(folder, PathGameData.playersDataFileName),
+            ParserUtil.encode(
+                new()
+                {
+                    ["players"] = sc
+                        .nationSides.Select(side => new QV_Player(side.id) { nationSide = side }.toDictionary())
+                        .ToList<object?>(),
+                }
+            )
+        );
+        Assert.True(new NewWar(name).prepare(sc));
+        Assert.Equal((3, 2), (sc.players.count, sc.playersInOrder.Count()));
+        Assert.True(new NewWar(name) { players = [.. sc.playersInOrder] }.prepare(sc));
+    }
+
     [Fact, Trait("Category", "Pictures")]
     public void Pictures() =>
         PlayedProgram.draw(play =>
