@@ -3,7 +3,8 @@ namespace Orvane.App;
 /// <summary>The player's choices for a new war.</summary>
 sealed record NewWar(string scenario)
 {
-    /// <summary>The players of all sides. If empty, one person plays the first side and the computer all others.</summary>
+    /// <summary>The players of all sides. If empty, one person plays the first side that people may play, and the computer all
+    /// others.</summary>
     public IReadOnlyList<QV_Player> players { get; init; } = [];
 
     /// <summary>The match by e-mail to which the war belongs. Null for all other wars.</summary>
@@ -23,11 +24,12 @@ sealed record NewWar(string scenario)
         if (players.Count > 0 && !players.Select(sideOf).ToHashSet().SetEquals(sc.playersInOrder.Select(sideOf)))
             return false;
         sc.initCurrentPlayer();
+        var person = sc.playersInOrder.FirstOrDefault(player => player.nationSide is { aiOnly: false, neutral: false });
         foreach (var player in sc.players)
             if (players.FirstOrDefault(one => one.nationSide?.id == player.nationSide?.id) is { } seat)
                 (player.playerType, player.matchIdentifier) = (seat.playerType, seat.matchIdentifier);
             else
-                player.playerType = players.Count == 0 && player == sc.players.current ? PlayerType.Human : PlayerType.Computer;
+                player.playerType = players.Count == 0 && player == person ? PlayerType.Human : PlayerType.Computer;
         if (match != null)
             sc.current!.match = match;
         return true;

@@ -63,11 +63,13 @@ public class DownloadedScenarioTests
         string folder = PathGameData.pathToDownloadedScenario(name),
             sides = Path.Combine(folder, PathGameData.nationsDataFileName);
         SystemUtil.copyDir(PlayedProgram.otherWar(name), folder, false, true, false);
-        // The file of players also names a neutral side, which is missing from the order of turns.
+        // The file of players also names a neutral side, which is missing from the order of turns. The first side in that order is only for
+        // the computer.
         File.WriteAllText(
             sides,
             File.ReadAllText(sides)
                 .Replace("\"nationSides\": [", $$"""  "nationSides": [{ "id": "{{Guid.NewGuid()}}", "neutral": true }, """)
+                .Replace("\"name\": \"Union\"", "\"name\": \"Union\", \"aiOnly\": true")
         );
         var sc = new ScenarioController { userProfile = play.program.userProfile };
         Assert.True(new NewWar(name).prepare(sc));
@@ -84,6 +86,7 @@ public class DownloadedScenarioTests
         );
         Assert.True(new NewWar(name).prepare(sc));
         Assert.Equal((3, 2), (sc.players.count, sc.playersInOrder.Count()));
+        Assert.Equal("League", Assert.Single(sc.players, player => player.isHuman).name);
         Assert.True(new NewWar(name) { players = [.. sc.playersInOrder] }.prepare(sc));
     }
 
