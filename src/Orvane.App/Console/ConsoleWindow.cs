@@ -117,10 +117,10 @@ sealed class ConsoleWindow : Screen
     }
 
     /// <summary>Moves the keyboard focus back to the input line, because clicks on the map or on a screen take it away. Only a screen that
-    /// blocks everything else keeps the keyboard, and is drawn above the console.</summary>
+    /// blocks everything else keeps the keyboard, and is drawn above the console, unless it closes by itself after a moment.</summary>
     void keepKeys()
     {
-        bool isFirst = stage!.screens.top is not { isModal: true } top || top == this;
+        bool isFirst = stage!.screens.top is not { isModal: true, isPassing: false } top || top == this;
         order = isFirst ? 1 : 0;
         if (isFirst && stage.popup == null && stage.keyboard.focus != line)
             stage.keyboard.focusOn(line);

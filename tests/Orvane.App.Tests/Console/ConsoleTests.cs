@@ -144,6 +144,13 @@ public class ConsoleTests
             play.hand.run(.3f);
             Assert.Equal((phase, seen), (play.sc.phases.current, map.camera.center));
 
+            // The title of a phase, which disappears by itself, does not take the keyboard away.
+            var title = play.hand.stage.screens.push(new PhaseScreenTitle(phase, play.sc.players.current!));
+            play.hand.run(.1f);
+            Assert.StartsWith("List all commands", play.say("help").message);
+            Assert.True(title.isOpen);
+            play.hand.runUntil(() => !title.isOpen);
+
             play.hand.tap(Keys.F1);
             play.hand.run();
             Assert.False(play.scene.isDebugConsoleVisible);
