@@ -39,12 +39,8 @@ public partial class ZUN_PhaseSiege
         return (steps, steps / crowdedSteps);
     }
 
-    /// <summary>Returns the modifiers with this effect that cards have placed on the structure. Leaves out those that count only for other
-    /// besiegers.</summary>
     IEnumerable<Modificator> applying(ModificatorEffectType effect, ScenarioController sc) =>
-        (structure?.modificators.withEffect(effect) ?? []).Where(rule =>
-            rule.refIds is not { Count: > 0 } sides || sc.players.current?.nationSide is { } side && sides.Contains(side.id)
-        );
+        structure?.modificatorsFor(sc.players.current?.nationSide, effect) ?? [];
 
     static int engineers(QV_UnitStack units) => units.siegeUnits().withoutCategory(UnitCategoryType.Leader).count;
 

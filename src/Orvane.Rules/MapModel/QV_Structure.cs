@@ -57,7 +57,16 @@ public partial class QV_Structure : ModifiedModel
 
     /// <param name="withModificators">Whether to return false while a card suspends the siege.</param>
     public bool hasSiege(bool withModificators) =>
-        pHasSiege && !(withModificators && modificators.hasEffect(ModificatorEffectType.StructureNoSiege));
+        // The region around a besieged structure belongs to the besieger.
+        pHasSiege
+        && !(withModificators && modificatorsFor(GM.regions.withStructure(this)?.nationSide, ModificatorEffectType.StructureNoSiege).Any());
+
+    /// <summary>Returns the modifiers with this effect that cards have placed on the structure. Leaves out those that count only for other
+    /// besiegers.</summary>
+    public IEnumerable<Modificator> modificatorsFor(QV_NationSide? besieger, ModificatorEffectType effect) =>
+        modificators
+            .withEffect(effect)
+            .Where(rule => rule.refIds is not { Count: > 0 } sides || besieger != null && sides.Contains(besieger.id));
 
     public void setSiege(bool hasSiege)
     {

@@ -107,6 +107,7 @@ public class SiegeTests
         fort.addModificator(Some.modificator(ModificatorEffectType.StructureSiegeModifier, 5) with { refIds = [blue.id] });
         if (isForbidden)
             fort.addModificator(Some.modificator(ModificatorEffectType.StructureNoSiege));
+        Assert.Equal(isForbidden ? 0 : 1, ZUN_PhasePreSiege.siegeList(sc).count);
 
         var siege = await Some.play<ZUN_PhaseSiege>(sc);
 
