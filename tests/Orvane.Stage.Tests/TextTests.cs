@@ -144,6 +144,10 @@ public class TextTests
         label.maxWidth = 400;
         hand.run();
         Assert.False(label.isCut);
+
+        (label.maxWidth, label.wrap, label.mostLines) = (100, true, 2);
+        hand.run();
+        Assert.Equal((2, true), (label.lineCount, label.isCut));
     }
 
     [Fact]

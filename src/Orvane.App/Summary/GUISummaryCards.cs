@@ -24,6 +24,7 @@ sealed class GUISummaryCards : SummaryPlayers
             )
             {
                 stretch = Stretch.Both,
-                scrolls = Stretch.Width,
+                // If the sides above fill two rows, the page is too low for a whole card.
+                scrolls = Stretch.Both,
             };
 }

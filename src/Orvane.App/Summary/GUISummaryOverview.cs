@@ -2,8 +2,11 @@ namespace Orvane.App;
 
 /// <summary>The first part of the summary. For each side it shows the victory points, the treasury and the number of regions, and how these
 /// have changed.</summary>
-sealed class GUISummaryOverview : Row
+sealed class GUISummaryOverview : Column
 {
+    // How many sides fit beside each other. If there are more, they are divided into rows.
+    const int mostInRow = 4;
+
     // How many reasons for new victory points are listed beside the name of a side. More would not fit into two lines. The tooltip lists
     // all.
     const int mostSources = 5;
@@ -27,8 +30,17 @@ sealed class GUISummaryOverview : Row
                 figure("tension", scenario.tensionIndex, phase.tensionDelta == ZUN_PhaseSummary.noTension ? null : phase.tensionDelta),
             },
         };
-        foreach (var player in inOrder(sc))
-            children.Add(entryOf(player, sc));
+        QV_Player[] players = [.. inOrder(sc)];
+        int rows = (players.Length + mostInRow - 1) / mostInRow;
+        foreach (var row in players.Chunk((players.Length + rows - 1) / rows))
+            children.Add(
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    gap = gap,
+                    children = { row.Select(player => entryOf(player, sc)) },
+                }
+            );
     }
 
     /// <summary>The index of the tension between the sides. The summary shows it beside its title.</summary>
@@ -70,7 +82,7 @@ sealed class GUISummaryOverview : Row
                             children =
                             {
                                 new FlagFace(look) { size = new(41, 27) },
-                                new Label(L.str(player.name)) { font = Cuts.heading.sized(20) },
+                                new Label(L.str(player.name)) { font = Cuts.heading.sized(20), overflow = Overflow.Shrink },
                                 // Lists the reasons for the new victory points. Some of them do not appear in the lists of battles and
                                 // sieges below.
                                 new Label(string.Join(", ", sources.Take(mostSources)) + (sources.Length > mostSources ? " …" : ""))
@@ -80,6 +92,7 @@ sealed class GUISummaryOverview : Row
                                     color = Palette.secondary,
                                     stretch = Stretch.Width,
                                     wrap = true,
+                                    mostLines = 2,
                                     tip = string.Join("\n", sources),
                                 },
                             },

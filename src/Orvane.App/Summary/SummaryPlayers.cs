@@ -4,6 +4,9 @@ namespace Orvane.App;
 /// this is the current player, or another one if there is nothing to show for that player.</summary>
 abstract class SummaryPlayers : Row
 {
+    readonly ChoiceGroup group = new();
+    readonly ScrollView list = new() { stretch = Stretch.Height };
+
     protected void build(
         ScenarioController sc,
         Func<QV_Player, int> count,
@@ -15,7 +18,6 @@ abstract class SummaryPlayers : Row
         stretch = Stretch.Both;
         gap = 24;
         var shown = new Node { stretch = Stretch.Both };
-        var group = new ChoiceGroup();
         Dictionary<Control, QV_Player> players = [];
         var buttons = new Column
         {
@@ -40,7 +42,8 @@ abstract class SummaryPlayers : Row
             buttons.add(button);
         }
         group.changed = control => show(players[control!]);
-        children.Add([buttons, shown]);
+        list.content = buttons;
+        children.Add([list, shown]);
         show(first);
 
         void show(QV_Player player)
@@ -48,6 +51,13 @@ abstract class SummaryPlayers : Row
             shown.children.clear();
             shown.add(content(player));
         }
+    }
+
+    protected override void appeared()
+    {
+        base.appeared();
+        // The list has its size only in the next frame.
+        stage!.clock.nextFrame(() => list.reveal(group.chosen!), this);
     }
 
     protected static Row figure(string icon, int number, string? meaning = null) =>

@@ -61,6 +61,17 @@ public class Label : Node
         }
     }
 
+    /// <summary>How many lines a wrapped text can have. The rest is cut off. If 0, there can be any number.</summary>
+    public int mostLines
+    {
+        get;
+        set
+        {
+            field = value;
+            renew();
+        }
+    }
+
     /// <summary>The height of a line in relation to the size of the font. If 0, the font decides.</summary>
     public float lineHeight
     {
@@ -170,9 +181,9 @@ public class Label : Node
         laid = lay(text, font, limit);
         laidFor = room;
         wasCut = false;
-        if (wrap || overflow == Overflow.Show || laid.size.X <= room + .01f)
+        if (wrap ? mostLines == 0 || laid.lineCount <= mostLines : overflow == Overflow.Show || laid.size.X <= room + .01f)
             return laid;
-        return laid = overflow == Overflow.Shrink ? shrunk(font, room) : cut(font, room);
+        return laid = !wrap && overflow == Overflow.Shrink ? shrunk(font, room) : cut(font, room);
     }
 
     /// <summary>Makes the letters smaller, so that the text fits on one line. If they would become too small to read, the text is divided
@@ -196,8 +207,8 @@ public class Label : Node
             int half = (fits + fails) / 2;
             // Does not cut the text within a tag, because the rest of the tag would then be visible as text.
             int end = hasTags && text.LastIndexOf('<', half - 1) is >= 0 and var tag && text.IndexOf('>', tag) >= half ? tag : half;
-            var trial = lay(text[..end].TrimEnd() + "…", font, float.PositiveInfinity);
-            if (trial.size.X <= room)
+            var trial = lay(text[..end].TrimEnd() + "…", font, wrap ? room : float.PositiveInfinity);
+            if (trial.size.X <= room && (!wrap || trial.lineCount <= mostLines))
                 (fits, best) = (half, trial);
             else
                 fails = half;
