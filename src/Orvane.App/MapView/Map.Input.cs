@@ -306,6 +306,9 @@ partial class Map
         comeBackFromPanel();
         chosenReach.follow(isMoving && load == null || !mayRead ? null : marching);
         foresee();
+        // The text about a march that is drawn with the keyboard is in front of all screens, so it would cover an open menu.
+        if (load is March { isLedByKeys: true } march)
+            march.tip.visible = userInteractions;
         if (!userInteractions)
         {
             setHovered(null);
