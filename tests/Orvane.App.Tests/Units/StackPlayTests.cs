@@ -106,6 +106,20 @@ public class StackPlayTests
         }
     }
 
+    [Fact]
+    public void The_panel_of_a_stack_becomes_narrower_with_the_window()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        play.gather(12, "Brask");
+        war.map.selectUnit(war.region("Brask").unitViews[0]);
+        hand.run(.5f);
+        hand.stage.resize(1024, 640);
+        hand.run();
+        var (panel, button) = (play.scene.hud.stack, play.scene.hud.nextPhaseButton);
+        Assert.True(panel.windowPoint(panel.size).X < button.windowPoint(default).X);
+    }
+
     /// <summary>Wherever the chosen stack is in the window, it must become visible beside the panel of its units and the info window. A
     /// second click moves nothing, and when both are closed the map has its old limits again.</summary>
     [Theory, InlineData(1600, 900), InlineData(1024, 640)]

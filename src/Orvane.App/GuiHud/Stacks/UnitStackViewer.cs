@@ -8,6 +8,9 @@ sealed class UnitStackViewer : Node
         besides = 406,
         widest = 1204;
 
+    // The room to the right of the panel, which the buttons at the lower edge of the screen need.
+    const float free = 371;
+
     readonly GameScene game;
     readonly Label title = new() { font = Cuts.heading.sized(23) },
         hint =
@@ -42,7 +45,8 @@ sealed class UnitStackViewer : Node
         this.game = game;
         name = "stack";
         anchor = Anchor.bottomLeft;
-        margin = new(16, 0, 0, 16);
+        margin = new(16, 0, free, 16);
+        stretch = Stretch.Width;
         surface = GameTheme.panel;
         padding = new(20, 14, 20, 22);
         visible = false;
@@ -134,8 +138,8 @@ sealed class UnitStackViewer : Node
             field = value;
             // During purchases the panel is higher up, because the units for sale are below it.
             (anchor, margin) = value
-                ? (Anchor.topLeft, new Edges(16, 100, 0, 0))
-                : (Anchor.bottomLeft, new(16, 0, 0, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16));
+                ? (Anchor.topLeft, new Edges(16, 100, free, 0))
+                : (Anchor.bottomLeft, new(16, 0, free, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16));
             // When the player chooses a ship, the panel grows by the row with the units aboard. The row is where the panel grows, so that the
             // other units stay under the pointer.
             aboardRow.parent!.children.Insert(value ? 3 : 1, aboardRow);
@@ -189,7 +193,7 @@ sealed class UnitStackViewer : Node
         var region = game.sc.regions.regionWith(now[0], true, true) ?? game.sc.regions.getProductionRegion(now[0]);
         title.text = L.nameOf(region);
         list.show(now);
-        width = MathF.Min(MathF.Min(widest, besides + entry * now.count), MathF.Max(560, (parent?.size.X ?? widest) - 387));
+        maxWidth = MathF.Min(widest, besides + entry * now.count);
         writeChoice();
     }
 
