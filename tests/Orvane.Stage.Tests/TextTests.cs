@@ -150,6 +150,34 @@ public class TextTests
         Assert.Equal((2, true), (label.lineCount, label.isCut));
     }
 
+    /// <summary>Beside the scroll bar there is less room for a text than without it.</summary>
+    [Fact]
+    public void A_text_in_a_list_keeps_its_lines_when_the_size_of_the_window_changes()
+    {
+        var text = new Label(string.Join(' ', Enumerable.Range(1, 200))) { wrap = true };
+        var hand = Some.stage(
+            new Column
+            {
+                width = 200,
+                children =
+                {
+                    new ScrollView(text) { stretch = Stretch.Width, maxHeight = 90 },
+                },
+            }
+        );
+        var before = lines();
+        hand.stage.resize(1280, 1024);
+        hand.run();
+        Assert.Equal(before, lines());
+
+        List<string> lines()
+        {
+            Notebook painter = new();
+            hand.stage.draw(painter);
+            return painter.texts;
+        }
+    }
+
     [Fact]
     public void A_text_field_can_be_edited_by_keys()
     {

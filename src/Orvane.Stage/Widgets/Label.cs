@@ -141,6 +141,8 @@ public class Label : Node
         if (laid == null || text == "")
             return;
         var room = area.shrink(padding);
+        // A list also measures its texts for the room that they would have without a scroll bar. The lines must fit beside it.
+        lay(room.width);
         var start = room.corner + new Vector2(0, (room.height - laid.size.Y) * align.Y);
         if (rim is { } around)
             for (int i = 0; i < 8; i++)
