@@ -121,6 +121,16 @@ sealed class GUIBattleLogViewer : Node
         showEnd();
     }
 
+    /// <summary>Keeps the last lines visible if they were. In a narrower window the lines break elsewhere, and the log becomes
+    /// longer.</summary>
+    protected override void arrangeContent(Rect room)
+    {
+        bool showsEnd = view.offset == view.farthest;
+        base.arrangeContent(room);
+        if (showsEnd)
+            view.offset = view.farthest;
+    }
+
     /// <summary>Scrolls to the last lines of the log. The first visible line is never cut off in the middle.</summary>
     void showEnd()
     {

@@ -531,6 +531,20 @@ public class BattleScreenTests
     }
 
     [Fact]
+    public void The_log_still_shows_its_last_line_when_it_becomes_narrower()
+    {
+        var log = new GUIBattleLogViewer();
+        hand.stage.screens.push(new Screen { children = { log } });
+        for (int line = 1; line <= 20; line++)
+            log.log($"Line {line}, which is too long for a narrow log");
+        hand.run();
+        log.width = 280;
+        hand.run();
+        var last = hand.find<Label>(label => label.text.StartsWith("Line 20"));
+        Assert.True(last.windowPoint(last.size).Y <= log.windowPoint(log.size).Y);
+    }
+
+    [Fact]
     public void A_click_on_the_die_throws_it()
     {
         using var play = new PlayedProgram(hand);
