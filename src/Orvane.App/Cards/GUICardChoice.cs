@@ -272,7 +272,11 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         // the same place.
         at -= new Vector2(0, CardFace.high * (1 - scale) / 2);
         if (seconds <= 0)
+        {
+            // The card may still be moving to its place in the old size of the window.
+            card.stopTweens();
             (card.position, card.scale) = (at, new(scale));
+        }
         else
         {
             card.moveTo(at, seconds);
