@@ -61,7 +61,8 @@ public class ZUN_PhaseReplacement : QV_Phase
         leftReplaced = null;
     }
 
-    /// <summary>The current side's weakened combat units, by region. Includes those inside towns and aboard ships.</summary>
+    /// <summary>The current side's weakened combat units, by region. Includes those inside towns and aboard ships. The units that have lost
+    /// most steps come first, because the screen shows only a few of them beside each other.</summary>
     public Dictionary<QV_Region, QV_UnitStack> updateWeakenedUnits(ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
@@ -71,7 +72,7 @@ public class ZUN_PhaseReplacement : QV_Phase
             var present = region.unitsAllied(side, true);
             var units = present.addUnit(present.transportedUnits()).weakened().withCategory(UnitCategoryType.Combat);
             if (!units.isEmpty)
-                weakened[region] = units;
+                weakened[region] = new(units.OrderByDescending(unit => unit.stepsMax - unit.stepsCurrent));
         }
         return weakened;
     }
