@@ -53,7 +53,14 @@ sealed class ActiveCards : Column
             };
             var time = new Label { font = Cuts.note, color = Palette.secondary };
             shown.Add((card, face, time));
-            row.add(new Column { gap = 4, children = { face, time } });
+            row.add(
+                new Column
+                {
+                    anchor = Anchor.top,
+                    gap = 4,
+                    children = { face, time },
+                }
+            );
         }
         none.visible = now.Count == 0;
     }
