@@ -43,12 +43,16 @@ sealed class Seats(GameScene game) : IWarListener
     /// there. Does nothing during a battle or siege, because its screen hides the map.</summary>
     public Task giveBack() => sc.phases.isInFight ? Task.CompletedTask : giveToWatcher();
 
-    public Task giveToWatcher() =>
-        (sc.current!.outcomeType == GameOutcomeType.None || game.war.isPlayedOn && !sc.current.isOver)
-        && !game.war.isToBeSent
-        && sc.personHere is { } next
+    public Task giveToWatcher()
+    {
+        sc.guest = null;
+        return
+            (sc.current!.outcomeType == GameOutcomeType.None || game.war.isPlayedOn && !sc.current.isOver)
+            && !game.war.isToBeSent
+            && sc.personHere is { } next
             ? give(next)
             : Task.CompletedTask;
+    }
 
     /// <summary>Asks the player to take the seat at the screen, and ends when that has happened. A person who plays alone need not be
     /// asked.</summary>
@@ -67,6 +71,8 @@ sealed class Seats(GameScene game) : IWarListener
     async Task change(QV_Player player, bool isAsked)
     {
         (seated, hasLeftSeat) = (player, false);
+        // In a fight the map need not turn to the guest, because the screen of the fight hides it.
+        sc.guest = player == sc.personHere || sc.phases.isInFight ? null : player;
         if (player == sc.players.current)
             announced = (sc.currentTurn, player);
         game.cards.putAway();

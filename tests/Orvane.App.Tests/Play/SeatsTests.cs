@@ -87,6 +87,32 @@ public class SeatsTests
         Assert.Equal(attacker, play.scene.seats.seated);
     }
 
+    /// <summary>The computer may take a card from any player. That player comes to the screen to see which one he has lost.</summary>
+    [Fact]
+    public void A_player_who_loses_a_card_in_anothers_turn_does_not_see_that_ones_map()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play, player => player.name != "Dask");
+        play.playUntil(GamePhaseType.LandMovement);
+        var (sc, robbed) = (play.sc, play.sc.players.with("Sorrin")!);
+        var lost = new CardsDiscarded(robbed, [robbed.cardsInHand[0]!], sc.players.with("Dask")!, DiscardReason.CardEffect);
+        play.scene.map.takeOrder!(() =>
+        {
+            sc.table.tell(lost);
+            return sc.table.show();
+        });
+        hand.runUntil(() => hand.stage.screens.top is GUICardChoice || dismissed());
+        Assert.Equal((robbed, robbed.nationSide), (play.scene.seats.seated, play.scene.map.watcher));
+        hand.runUntil(() => hand.stage.screens.top is GameScene || dismissed());
+        Assert.Equal((sc.players.current, sc.players.current!.nationSide), (play.scene.seats.seated, play.scene.map.watcher));
+
+        bool dismissed()
+        {
+            play.dismiss();
+            return false;
+        }
+    }
+
     /// <summary>Without the fog each player could see the others' units for a moment.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void The_fog_cannot_be_switched_off_on_a_shared_screen(bool isShared)
