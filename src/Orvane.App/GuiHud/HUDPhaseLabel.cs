@@ -68,6 +68,6 @@ sealed class HUDPhaseLabel : Node
                 : L.str(phase.name);
         string turn = L.str("HUD_Turn", scenario.currentTurn, scenario.lastTurn, scenario.currentDate.toDateString());
         time.text = next == "" ? turn : $"{turn} {L.str("HUD_Next", next)}";
-        tipContent = phase.description is { Length: > 0 } description ? Tooltip.of(L.str(description)) : null;
+        tipContent = !isCardPlay && phase.description is { Length: > 0 } description ? Tooltip.of(L.str(description)) : null;
     }
 }

@@ -110,8 +110,8 @@ static partial class FirstSmoke
                         ["highlightedUnit"] = c.unit("2nd Velmar Infantry"),
                         ["highlightRegion"] = c.region("Osterlee"),
                     }),
-                say("They are on their way | Ils arrivent",
-                    "The regiment gathers there and cannot march before next turn. Buy more, or go on. | Le régiment s'y rassemble et ne pourra pas marcher avant le prochain tour. Achetez encore, ou continuez.",
+                say("They are on their way | En route",
+                    "The regiment gathers there and cannot march before next turn. Buy more, or go on. | Le régiment se rassemble sur place et ne pourra pas marcher avant le prochain tour. Achetez encore, ou continuez.",
                     during("Purchase"), onceBought),
             ],
             [
@@ -122,7 +122,7 @@ static partial class FirstSmoke
             [
                 besiegersStay,
                 sayInstead("Into the woods | Dans les bois",
-                    "The roads to Corrant lead through Marrowford and Iskerry. Lead your army there, or on to the town if it is within reach. Colonel Dray's lancers can guard the river behind it. When you are done, click the button at the bottom right. | Les routes de Corrant passent par Marrowford et par Iskerry. Menez-y votre armée, ou droit sur la ville si elle est à portée. Les lanciers du colonel Dray peuvent garder le fleuve derrière elle. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
+                    "The roads to Corrant lead through Marrowford and Iskerry. Lead your army there, or on to the town if it is within reach. Colonel Dray's lancers can guard the river behind it. When you are done, click the button at the bottom right. | Les routes de Corrant passent par Marrowford et par Iskerry. Menez-y votre armée, ou droit sur la ville si elle est à portée. Les lanciers du colonel Dray peuvent garder le fleuve derrière votre armée. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
                     during("LandMovement"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ]);
 
