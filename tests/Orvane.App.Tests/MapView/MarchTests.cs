@@ -570,6 +570,30 @@ public class MarchTests
         Assert.True(isWarned == tip.Contains(L.str("March_NobodyLeads")), tip);
     }
 
+    /// <summary>A leader inside a fortress does not lead the army outside it. If he joins that army, there is nothing to warn of.</summary>
+    [Fact]
+    public void The_tip_warns_of_a_leader_who_goes_into_a_fortress_and_not_to_the_army_outside()
+    {
+        var war = new OpenWar(hand, "Dask");
+        war.playUntil(GamePhaseType.LandMovement, "Dask");
+        var (home, goal) = (war.region("Dunnock"), war.region("Daskar"));
+        war.sc.regions.removeStack(new(home.unitViews[0].units.Where(unit => !unit.isLeader)));
+        war.sc.regions.removeStack(new(goal.unitViews[0].units.Where(unit => unit.isLeader)));
+        war.map.updateRegionsAnchors();
+        hand.run(1);
+        string warning = L.str("March_LeaderInside");
+        war.draw(home.unitViews[0]);
+        war.pull(goal.unitViews[0].windowCenter);
+        Assert.Contains(L.str("Movement_Join"), tip);
+        Assert.DoesNotContain(warning, tip);
+        war.pull(goal.structureView!.windowCenter);
+        Assert.Contains(warning, tip);
+
+        hand.stage.pointer.release();
+        hand.run(4);
+        Assert.Contains(hand.all<Label>(), label => label.text == warning);
+    }
+
     /// <summary>Beaten attackers go back to the region from which they came, even if other units have filled it since.</summary>
     [Fact]
     public void The_tip_warns_of_a_march_that_blocks_a_retreat()

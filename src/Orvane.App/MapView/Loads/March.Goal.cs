@@ -209,15 +209,15 @@ partial class March
             map.onForbiddenByCard?.Invoke(card);
         if (goal?.order is { } move)
         {
-            string warning = goal.isInTown ? "" : MarchWords.blockedRetreat(plan, under!.region);
+            string warning = goal.isInTown ? MarchWords.leaderInside(plan, under!.region) : MarchWords.blockedRetreat(plan, under!.region);
             if (!order(move))
             {
                 // The player has already ended the phase. It goes on only until the last march has arrived.
                 map.tell(start, L.str("March_Stays"));
                 return false;
             }
-            // A quick player has not read the text beside the pointer. This warning still helps now, because units can often move on and make
-            // room again.
+            // A quick player has not read the text beside the pointer. This warning still helps now, because units can often move on or come
+            // out again.
             map.tell(under!, warning);
             return true;
         }

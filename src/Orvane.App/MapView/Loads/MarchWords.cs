@@ -93,8 +93,7 @@ static partial class MarchWords
         )
             yield return L.str("March_HiddenEnemy");
         yield return monarch(plan);
-        if (!isInside)
-            yield return unled(plan, under.region);
+        yield return isInside ? leaderInside(plan, under.region) : unled(plan, under.region);
     }
 
     /// <summary>Returns lines that say what the march cannot achieve, and what the player could do about it.</summary>
@@ -157,6 +156,20 @@ static partial class MarchWords
             enemies.mainMoveDomain == DomainType.Land
             && GM.nationSides.sideFor(enemies) is { neutral: false } owner
             && StackFace.showsLeader(enemies, owner, GM.sc);
+    }
+
+    /// <summary>Warns that the army outside the fortress will have no leader, because the only one goes inside. Otherwise empty.</summary>
+    public static string leaderInside(MovementManager plan, QV_Region goal)
+    {
+        var outside = goal.unitsAllied(GM.nationSides.sideFor(plan.movingStack), false).without(plan.movingStack);
+        return
+            plan.moveDomain == DomainType.Land
+            && goal.structure is { isFortification: true }
+            && hasTroops(outside, plan.movingStack)
+            && DefenderAdvantage.leaderOf(outside, goal) == null
+            && DefenderAdvantage.leaderOf(plan.movingStack, goal) != null
+            ? L.str("March_LeaderInside")
+            : "";
     }
 
     /// <summary>Says how likely the bombs of this flight are to hit, or that there is nothing to hit. Empty for other marches.</summary>
