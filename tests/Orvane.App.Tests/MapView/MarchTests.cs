@@ -503,6 +503,20 @@ public class MarchTests
         Assert.Equal(canMove, tip.Contains(L.str("Movement_OneFleetAttacks")));
     }
 
+    /// <summary>Two fleets in one sea cannot attack together, so the player must know whether they have joined.</summary>
+    [Fact]
+    public void The_tip_says_whether_a_fleet_joins_the_one_that_is_there()
+    {
+        var war = new OpenWar(hand, "Dask");
+        war.playUntil(GamePhaseType.NavalMovement, "Dask");
+        var goal = war.region("Ide Strait");
+        war.draw(war.region("Dunnock Sound").unitViews[0], "Hollin Sea", "Ide Strait");
+        Assert.Contains(L.str("March_Apart"), tip);
+        war.pull(goal.unitViews[0].windowCenter);
+        Assert.Contains(L.str("Movement_Join"), tip);
+        Assert.DoesNotContain(L.str("March_Apart"), tip);
+    }
+
     /// <summary>The player needs to know whether fewer units would find room. An armoured train never does.</summary>
     [Theory]
     [InlineData("Brask", 0, "March_NoRoomAboard")]

@@ -140,8 +140,20 @@ partial class March
     Goal inField()
     {
         var region = under!.region;
-        return new(under == start ? homeWords() : "", () => plan.carryOut(region, Map.groundAt(last)));
+        string words =
+            under == start ? homeWords()
+            : couldJoin() ? L.str("March_Apart")
+            : "";
+        return new(words, () => plan.carryOut(region, Map.groundAt(last)));
     }
+
+    /// <summary>Whether the units would join a stack in the region under the pointer if they were dropped on it.</summary>
+    bool couldJoin() =>
+        plan is { state: RegionState.MoveSelectedPass, moveDomain: not DomainType.Air }
+        && under!.unitViews.Any(others =>
+            others.host is not QV_Structure
+            && MovementManager.allowedInteraction(plan.movingStack, others.units, out _) == AnchorInteractionType.Fusion
+        );
 
     string homeWords() =>
         L.str(
