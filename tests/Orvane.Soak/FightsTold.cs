@@ -185,20 +185,27 @@ sealed class FightsTold
                 compare($"{ofSide.description} for {shot.unit.name}", true, shot.strength.general.Any(one => isAlike(one, ofSide)));
     }
 
-    /// <summary>Adds up the parts of the text as a reader would: "Strength: 6 (base 2 · great river +2 · more cavalry +3
-    /// · capped at +4)".</summary>
+    /// <summary>Adds up the parts of the text as a reader would: "Strength: 9 (base 4 · great river +2 · more cavalry +3 · limit +4 · Line of
+    /// Battle +2 · limit 9)".</summary>
     static int reckoned(string shown)
     {
         string[] parts = shown.TrimEnd(')').Split(" · ");
         if (!shown.Contains('('))
             return figureIn(shown);
-        int help = 0;
+        int own = figureIn(parts[0].Split('(')[1]),
+            help = 0;
         foreach (string part in parts[1..])
-            help = part == limit(figureIn(part)) ? figureIn(part) : help + figureIn(part);
-        return Math.Clamp(figureIn(parts[0].Split('(')[1]) + help, 0, SharedData.diceMaxValue);
+        {
+            int value = figureIn(part);
+            help =
+                part == limit(Sums.added(value)) ? value
+                : part == limit($"{value}") ? value - own
+                : help + value;
+        }
+        return own + help;
     }
 
-    static string limit(int most) => L.str("Battle_CountedTogether", Sums.added(most));
+    static string limit(string most) => L.str("Battle_CountedTogether", most);
 
     static int figureIn(string text) =>
         int.Parse(Regex.Match(text, @"[+−]?\d+", RegexOptions.RightToLeft).Value.Replace('−', '-'), CultureInfo.InvariantCulture);

@@ -67,8 +67,11 @@ partial class GUIBattle
         List<string> parts = [L.str("Battle_OwnStrength", strength.own), .. strength.general.Select(worded)];
         if (strength.generalCounted != strength.generalSum)
             parts.Add(L.str("Battle_CountedTogether", Sums.added(strength.generalCounted)));
+        parts.AddRange(strength.ofDomain.Select(worded));
+        if (strength.isLimited)
+            parts.Add(L.str("Battle_CountedTogether", strength.total));
         // The parts are separated by a dot and not by a comma, because the names of some parts contain a comma.
-        return $"{total} ({string.Join(" · ", parts.Concat(strength.ofDomain.Select(worded)))})";
+        return $"{total} ({string.Join(" · ", parts)})";
 
         static string worded(Modificator one)
         {

@@ -15,6 +15,9 @@ public sealed record ShotStrength(int own, IReadOnlyList<Modificator> general, I
 
     public int total => totalAfter(0);
 
+    /// <summary>Whether the parts add up to less than 0 or more than 9, so that the total is 0 or 9.</summary>
+    public bool isLimited => own + generalCounted + sum(ofDomain) != total;
+
     /// <summary>The strength if the sum of the general modifiers changes by this number.</summary>
     public int totalAfter(int change) => Math.Clamp(own + counted(generalSum + change) + sum(ofDomain), 0, SharedData.diceMaxValue);
 
