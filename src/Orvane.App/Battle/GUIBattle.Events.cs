@@ -90,7 +90,7 @@ partial class GUIBattle
                         L.str(isLong ? "Battle_RangeChoice_Long" : "Battle_RangeChoice_Short")
                     )
                 );
-                showBonus();
+                update();
                 break;
             case LeaderTested test:
                 await tell(test);
@@ -114,20 +114,22 @@ partial class GUIBattle
 
     void update()
     {
+        if (battle.round == 0)
+            battle.showFirstRound(showNumbers);
+        else
+            showNumbers();
+    }
+
+    void showNumbers()
+    {
         foreach (var role in bothRoles)
         {
             sides[role].update();
+            sides[role].setBonusList(battle[role].modifiers);
             lines[role].arrangeLines(0);
             foreach (var view in lines[role].all)
                 view.update();
         }
-        showBonus();
-    }
-
-    void showBonus()
-    {
-        foreach (var role in bothRoles)
-            sides[role].setBonusList(battle[role].modifiers);
     }
 
     IEnumerable<Task> suffer(GameEvent happened)

@@ -157,10 +157,6 @@ sealed class GUIBattleHUDPlayer : Node
                 }
             );
         }
-        // Before the first round, the modifiers for terrain, leaders and the like have not been calculated yet. An empty list then does not
-        // mean that there are none, so no sum is shown.
-        if (battle.round == 0 && !modifiers.hasChildren)
-            return;
         if (!modifiers.hasChildren)
             modifiers.add(new Label(L.str("Battle_Bonus_Value_Empty")) { font = causes, color = Palette.secondary });
         added.text = L.str(addedTo);

@@ -5,10 +5,12 @@ namespace Orvane.Rules;
 // The modifiers that result from the situation. They are computed again before every round.
 public partial class BattleController
 {
-    public void updateBonus()
+    public void updateBonus() => updateBonus(isFirstRound: round == 1);
+
+    void updateBonus(bool isFirstRound)
     {
         resetBonus();
-        if (round == 1 && !hasGlobal(BattleCancelConnectionEffect))
+        if (isFirstRound && !hasGlobal(BattleCancelConnectionEffect))
             regionConnectionModifier();
         terrainModifiers();
         updateSideModificators();
@@ -29,8 +31,8 @@ public partial class BattleController
                 unit.removeBattleSpecificCFModificators();
     }
 
-    /// <summary>Calculates something with the modifiers that the next round will have, and removes them again. Otherwise players would see
-    /// them before the round begins.</summary>
+    /// <summary>Calculates something with the modifiers that the next round will have, and removes them again, because cards can still change
+    /// them.</summary>
     public T foresee<T>(Func<T> calculate)
     {
         updateBonus();
@@ -38,6 +40,17 @@ public partial class BattleController
         resetBonus();
         return result;
     }
+
+    /// <summary>Lets a screen show the modifiers of the first round, including the crossing, before the round begins. Players need them when
+    /// they choose their cards.</summary>
+    public void showFirstRound(Action show) =>
+        SystemUtil.outsideTheWar(() =>
+        {
+            updateBonus(isFirstRound: true);
+            show();
+            resetBonus();
+            return true;
+        });
 
     void resetBonus()
     {

@@ -33,8 +33,8 @@ public static partial class SystemUtil
     [ThreadStatic]
     static bool isOutsideTheWar;
 
-    /// <summary>Runs code that loads records only to show them in a list. The objects it creates do not use up ids of the running
-    /// war.</summary>
+    /// <summary>Runs code that creates objects only to show something, for example the saves in a list. These objects do not use up ids of the
+    /// running war.</summary>
     public static T outsideTheWar<T>(Func<T> work)
     {
         bool before = isOutsideTheWar;

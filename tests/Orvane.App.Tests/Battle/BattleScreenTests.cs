@@ -432,6 +432,29 @@ public class BattleScreenTests
         Assert.All(hand.all<UnitFace>(face => face.form == UnitForm.Battle), face => Assert.True(face.units[0]!.isAltered));
     }
 
+    [Fact]
+    public void Players_who_choose_their_cards_see_the_strengths_of_the_first_round()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.attack("Brask", "Marrowford");
+        play.fightUntil(byKeys: false, () => play.canPress("CardsGUI_PlayNoCard"));
+        string[] told = figures();
+        Assert.Contains("Great river", told);
+        play.fightUntil(byKeys: false, () => play.canPress("Battle_RollAll"));
+        Assert.Equal(told, figures());
+
+        string[] figures() =>
+            [
+                .. hand.all<GUIBattleHUDPlayer>()
+                    .Concat<Node>(hand.all<BattleUnitView>())
+                    .SelectMany(part => part.all<Label>())
+                    .Where(label => label.isSeen)
+                    .Select(label => label.text),
+            ];
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Return_closes_the_cards_of_a_battle_but_not_its_report(bool byKeys)
     {
