@@ -41,9 +41,9 @@ sealed class GUIFightList : GUIFights
     FightEntry entryOf(QV_Region region)
     {
         var (own, enemy) = FightDetails.forces(region, isSieges, sc);
-        string versus =
-            $"{L.nameOf(sc.players.current?.nationSide)} {L.str("General_VS")} {L.nameOf(FightDetails.sideOf(enemy, sc, region, isSieges))}";
-        return new(region, group, placeOf(region), versus, counter(own), counter(enemy))
+        var other = FightDetails.sideOf(enemy, sc, region, isSieges);
+        string versus = $"{L.phraseOf(sc.players.current?.nationSide)} {L.str("General_VS")} {L.phraseOf(other)}";
+        return new(region, group, placeOf(region), Sums.begun(versus), counter(own), counter(enemy))
         {
             clicked = () => show(region),
             confirmed = fight,

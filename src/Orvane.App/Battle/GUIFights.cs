@@ -136,7 +136,7 @@ sealed class FightEntry : Choice
                 children =
                 {
                     new Label(name) { font = names, overflow = Overflow.Cut },
-                    new Label(note) { font = Cuts.caption, overflow = Overflow.Cut },
+                    new Label(note) { font = Cuts.caption, overflow = Overflow.Shrink },
                 },
             },
             first,
