@@ -59,13 +59,13 @@ sealed class CapitalNews(GameScene game) : IWarListener
         return nation == null || by.contains(nation) ? null : (region, nation, by);
     }
 
-    /// <summary>Returns the name of the nation, with its side if that has another name. Players know the sides better than the nations that
-    /// belong to them.</summary>
+    /// <summary>Returns the name of the nation. If its side has another name, the text also says for which side it fights, because players
+    /// know the sides better than the nations that belong to them.</summary>
     string known(QV_Nation nation)
     {
-        string name = L.str(nation.name),
-            side = L.nameOf(game.sc.nationSides.sideFor(nation));
-        return side == name || side == "" ? name : $"{name} ({side})";
+        string name = L.str(nation.name);
+        var side = game.sc.nationSides.sideFor(nation);
+        return side == null || L.nameOf(side) == name ? name : L.str("Report_NationOfSide", name, L.phraseOf(side));
     }
 
     async Task tell(QV_Region region, QV_Nation nation, QV_NationSide by)
