@@ -19,6 +19,10 @@ partial class Map
         isClickDue;
     RegionAnchorUnitView? pressedStack;
 
+    // What was under the pointer when the mouse button was pressed. The map may move by itself before the button is released.
+    Node? pressedNode;
+    RegionView? pressedRegion;
+
     /// <summary>Raised when the player clicks a counter, even if it belongs to another side.</summary>
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
 
@@ -104,9 +108,12 @@ partial class Map
     }
 
     internal T? under<T>()
+        where T : Node => around<T>(stage!.pointer.top);
+
+    T? around<T>(Node? node)
         where T : Node
     {
-        for (var node = stage!.pointer.top; node != null && node != this; node = node.parent)
+        for (; node != null && node != this; node = node.parent)
             if (node is T found)
                 return found;
         return null;
@@ -157,6 +164,7 @@ partial class Map
         if (mode != SelectionModeType.Main)
             return;
         pulledFrom = pressedAt = stage!.pointer.at;
+        (pressedNode, pressedRegion) = (stage.pointer.top, getRegionViewTouched(pressedAt, regionUnderMouse));
         if (noted != null)
         {
             note();
@@ -174,13 +182,10 @@ partial class Map
         if (!mayRead || sc.players.current is not { isComputer: false })
             return;
         // The second press of a double click is ignored, because the first one may already have used the place.
-        if (
-            placeWanted != null
-            && (stage!.pointer.isDoubleClick || meantAt(camera.toMap(stage.pointer.at)) is { } place && placeWanted(place))
-        )
+        if (placeWanted != null && (stage!.pointer.isDoubleClick || pressedRegion is { } place && placeWanted(place)))
             return;
 
-        if (under<RegionAnchorUnitView>() is { } stack)
+        if (around<RegionAnchorUnitView>(pressedNode) is { } stack)
         {
             pulledFrom = null;
             if (comesAfterHighlighted(stack))
@@ -195,22 +200,22 @@ partial class Map
             pressedStack = stack;
             onUnitStackClicked?.Invoke(stack);
         }
-        else if (under<RegionAnchorStructureView>() is { structure: { } town })
+        else if (around<RegionAnchorStructureView>(pressedNode) is { structure: { } town })
         {
             unSelectUnit();
             if (sc.players.current.owns(town))
                 sc.structures.currentSelected = town;
             onStructureClicked?.Invoke(town);
         }
-        else if (under<ProductionMark>() is { } built)
+        else if (around<ProductionMark>(pressedNode) is { } built)
         {
             unSelectUnit();
             onUnitStackSelected?.Invoke(built.units);
         }
         else
         {
-            if (getRegionViewTouched(stage!.pointer.at, regionUnderMouse) is { } view)
-                onRegionClicked?.Invoke(view);
+            if (pressedRegion != null)
+                onRegionClicked?.Invoke(pressedRegion);
             unSelectUnit();
         }
     }

@@ -70,9 +70,16 @@ public class CameraTests
         foreach (Node thing in (ReadOnlySpan<Node>)[town.structureView!, name])
             hand.drag(thing, thing.windowCenter + new Vector2(0, 60));
         Assert.Empty(clicked);
-        hand.click(town.structureView!);
         hand.click(name);
-        Assert.Equal([town.region.structure!.name, name.regionView!.region.name], clicked);
+        hand.click(town.structureView!);
+        Assert.Equal([name.regionView!.region.name, town.region.structure!.name], clicked);
+
+        // The map may also move by itself during a click.
+        hand.run(1);
+        hand.stage.pointer.press();
+        hand.play(() => map.moveTo(new(60, 0), seconds: .1f));
+        hand.stage.pointer.release();
+        Assert.Equal([clicked[1], clicked[1]], clicked[1..]);
     }
 
     /// <summary>The zones for scrolling and the limits of the view depend on the size of the window. When it
