@@ -52,7 +52,7 @@ partial class GUIBattle
         {
             lines[role].arrangeLines(.4f);
             fallen[role].update();
-            sides[role].update();
+            refresh(sides[role].update);
         }
     }
 
@@ -112,12 +112,15 @@ partial class GUIBattle
         }
     }
 
-    void update()
+    void update() => refresh(showNumbers);
+
+    /// <summary>Updates parts of the screen. Before the first round, they show the strengths and the morale of that round.</summary>
+    void refresh(Action update)
     {
         if (battle.round == 0)
-            battle.showFirstRound(showNumbers);
+            battle.showFirstRound(update);
         else
-            showNumbers();
+            update();
     }
 
     void showNumbers()
@@ -172,7 +175,7 @@ partial class GUIBattle
                 }
                 else if (!loss.unit.isDead && lines[loss.role].viewOf(loss.unit) is { } view)
                 {
-                    view.suffer().unawaited();
+                    refresh(() => view.suffer().unawaited());
                     yield return pace.pause(BattleUnitView.suffersFor);
                 }
                 break;
@@ -207,7 +210,7 @@ partial class GUIBattle
 
     async Task leave(BattleUnitView view, bool isLost)
     {
-        view.update();
+        refresh(view.update);
         await pace.pause(.6f);
         await lines[view.role].send(view, fallen[view.role].placeOf(isLost));
         fallen[view.role].add(view.unit, isLost);

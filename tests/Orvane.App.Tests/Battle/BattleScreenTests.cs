@@ -442,6 +442,14 @@ public class BattleScreenTests
         play.fightUntil(byKeys: false, () => play.canPress("CardsGUI_PlayNoCard"));
         string[] told = figures();
         Assert.Contains("Great river", told);
+
+        // A card may cost units steps before the first round.
+        var screen = hand.find<GUIBattle>();
+        var struck = hand.find<BattleUnitView>(view => view.role == BattleRole.Defender).unit;
+        var battle = ((ZUN_PhaseBattle)play.sc.phases.current!).battleCtlr!;
+        hand.play(() => screen.show([new LossTaken(battle, struck, BattleRole.Defender, struck, struck.stepsCurrent)]));
+        Assert.Equal(told, figures());
+
         play.fightUntil(byKeys: false, () => play.canPress("Battle_RollAll"));
         Assert.Equal(told, figures());
 
