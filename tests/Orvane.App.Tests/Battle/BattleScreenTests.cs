@@ -443,12 +443,16 @@ public class BattleScreenTests
         string[] told = figures();
         Assert.Contains("Great river", told);
 
-        // A card may cost units steps before the first round.
+        // A card may cost units steps before the first round. The player then chooses the next unit.
         var screen = hand.find<GUIBattle>();
         var struck = hand.find<BattleUnitView>(view => view.role == BattleRole.Defender).unit;
         var battle = ((ZUN_PhaseBattle)play.sc.phases.current!).battleCtlr!;
         hand.play(() => screen.show([new LossTaken(battle, struck, BattleRole.Defender, struck, struck.stepsCurrent)]));
+        foreach (var view in hand.all<BattleUnitView>())
+            view.offered = _ => { };
         Assert.Equal(told, figures());
+        foreach (var view in hand.all<BattleUnitView>())
+            view.offered = null;
 
         play.fightUntil(byKeys: false, () => play.canPress("Battle_RollAll"));
         Assert.Equal(told, figures());
