@@ -153,10 +153,10 @@ public sealed class Pointer
         node.onRelease(new(node.ownPoint(at), button));
         if (!stillOn || node.stage == null || !node.isEnabled)
             return;
-        if (button == PointerButton.Left)
-            node.onClick();
-        else if (button == PointerButton.Right)
+        if (button == PointerButton.Right)
             node.rightClicked?.Invoke();
+        else if (button == PointerButton.Left && !(isDoubleClick && node is Control { undoesItself: true }))
+            node.onClick();
     }
 
     /// <summary>Turns the mouse wheel by this number of steps. The number is positive if the wheel is turned away from the user.</summary>

@@ -562,7 +562,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void The_log_still_shows_its_last_line_when_it_becomes_narrower()
+    public void The_log_ends_with_whole_lines_when_it_becomes_narrower()
     {
         var log = new GUIBattleLogViewer();
         hand.stage.screens.push(new Screen { children = { log } });
@@ -570,9 +570,13 @@ public class BattleScreenTests
             log.log($"Line {line}, which is too long for a narrow log");
         hand.run();
         log.width = 280;
-        hand.run();
-        var last = hand.find<Label>(label => label.text.StartsWith("Line 20"));
-        Assert.True(last.windowPoint(last.size).Y <= log.windowPoint(log.size).Y);
+        hand.run(.1f);
+        var page = span(hand.find<ScrollView>());
+        var lines = hand.all<Label>(label => label.text.StartsWith("Line")).Select(span).ToList();
+        Assert.True(lines[^1].bottom <= page.bottom);
+        Assert.DoesNotContain(lines, line => line.top < page.top - 1 && line.bottom > page.top + 1);
+
+        static (float top, float bottom) span(Node node) => (node.windowPoint(default).Y, node.windowPoint(node.size).Y);
     }
 
     [Fact]
