@@ -37,7 +37,10 @@ sealed class CardFeedback(GameScene game)
     {
         foreach (object item in made.request.getSelection())
         {
-            if (Target.of(item, sc) is not { region: { } region } target || !target.isKnownTo(sc.personHere, game.sight))
+            if (
+                Target.of(item, sc, game.seats.viewer) is not { region: { } region } target
+                || !target.isKnownTo(game.seats.viewer, game.sight)
+            )
                 continue;
             if (map.regionViewFor(region) is not { } view)
                 continue;

@@ -73,16 +73,10 @@ public partial class ScenarioController
     public bool wasAway(QV_Player? player, QV_Player? whoseTurn) =>
         current?.match.type == MatchType.Email && player is { isHuman: true } && player.matchIdentifier != whoseTurn?.matchIdentifier;
 
-    /// <summary>The player who has been called to this device in the turn of another one, for example to see which card he has lost. Until
-    /// he leaves, this device shows his view. Null when there is none.</summary>
-    public QV_Player? guest { get; set; }
-
-    /// <summary>The player whose view this device shows: the guest if there is one, or the current player if it is a human player at this
-    /// device, otherwise the next such player. Null when there is none.</summary>
+    /// <summary>The player whose view this device shows: the current player if it is a human player at this device, otherwise the next such
+    /// player. Null when there is none.</summary>
     public QV_Player? currentGameWatcher(bool alive)
     {
-        if (guest != null)
-            return guest;
         HashSet<QV_Player> seen = [];
         for (var player = players.current; player != null && seen.Add(player); player = nextPlayer(player, alive))
             if (isLocalHuman(player))
