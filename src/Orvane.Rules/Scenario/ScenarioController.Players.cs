@@ -40,6 +40,10 @@ public partial class ScenarioController
     /// <summary>The player who takes the first turn of the war.</summary>
     public QV_Player? openingPlayer => playersInOrder.FirstOrDefault();
 
+    /// <summary>The first player in the order of turns whose side people may play. In a new war this is a human player, unless somebody
+    /// chooses otherwise. Null if only the computer may play.</summary>
+    public QV_Player? firstForPeople => playersInOrder.FirstOrDefault(player => player.nationSide is { isForPeople: true });
+
     public void initCurrentPlayer() => players.current = openingPlayer ?? players.current;
 
     /// <summary>Whether this player begins each round: the first in the order who is not eliminated.</summary>
