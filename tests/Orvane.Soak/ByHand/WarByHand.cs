@@ -35,8 +35,9 @@ sealed class WarByHand(int seed, string scenario, int lines)
     /// <summary>Whether all sides are played by random clicks and keys. This is so in every second war of a scenario.</summary>
     bool hasAllSeats => !isByEmail && seed / 2 % 2 == 1;
 
-    /// <summary>Whether the computer plays the second of three sides, although the others share the screen.</summary>
-    bool hasComputerBetween => hasAllSeats && seed % 3 == 0;
+    /// <summary>Whether the computer plays the second of three sides, and the others share the screen. With keys alone such a war might not
+    /// end, because the random keys load the beginning of the computer's turn again and again.</summary>
+    bool hasComputerBetween => hasAllSeats && !hasKeysAlone && seed % 6 == 3;
 
     bool isFrench => seed / 4 % 2 == 1;
     bool hasKeysAlone => seed % 5 == 3;
