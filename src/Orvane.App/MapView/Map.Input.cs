@@ -172,7 +172,11 @@ partial class Map
     {
         if (aim == null || pulledFrom != null)
             return null;
-        var drag = aim.thing is RegionAnchorUnitView { stage: not null } stack && !mustWait(stack) ? this.march(stack.units) : null;
+        // Since the press, the turn of another player may have begun.
+        var drag =
+            aim.thing is RegionAnchorUnitView { stage: not null } stack && isMovable(stack) && !mustWait(stack)
+                ? this.march(stack.units)
+                : null;
         if (drag == null)
             pulledFrom = stage!.pointer.at;
         return drag;

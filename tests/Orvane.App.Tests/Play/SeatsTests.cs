@@ -113,6 +113,35 @@ public class SeatsTests
         }
     }
 
+    /// <summary>A player may still hold the mouse button on one of his stacks while he ends his turn with the keyboard.</summary>
+    [Fact]
+    public void The_next_player_cannot_drag_the_stack_that_the_previous_one_has_pressed()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        play.playUntil(GamePhaseType.LandMovement);
+        var (first, pointer) = (play.sc.players.current, hand.stage.pointer);
+        hand.point(play.scene.map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.unitViews[0]);
+        pointer.press();
+        hand.runUntil(
+            () =>
+            {
+                if (
+                    play.sc.players.current != first
+                    && play.sc.phases.currentPhaseType == GamePhaseType.LandMovement
+                    && play.scene.hud.isAwaitingPlayer
+                )
+                    return true;
+                hand.tap(Keys.Enter);
+                return false;
+            },
+            3000,
+            "the next player can move"
+        );
+        pointer.moveTo(pointer.at + new Vector2(60));
+        Assert.False(play.scene.map.isCarrying);
+    }
+
     /// <summary>A defender who may play cards in a battle must take the seat first. The players may load another war before that.</summary>
     [Fact]
     public void Cards_stay_hidden_if_the_war_is_left_before_their_owner_has_taken_the_seat()
