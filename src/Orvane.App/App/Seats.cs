@@ -63,6 +63,9 @@ sealed class Seats(GameScene game) : IWarListener
         // take the seat, because the loser may be sitting there.
         if (!sc.isLocalHuman(player) || !isShared && (seated == null || player.eliminated))
             return Task.CompletedTask;
+        // The players may have left the war while one of them was called to the screen.
+        if (game.stage == null)
+            return Task.CompletedTask;
         if (player != seated || hasLeftSeat)
             sitting = change(player, isAsked);
         return sitting;

@@ -113,6 +113,22 @@ public class SeatsTests
         }
     }
 
+    [Fact]
+    public void A_war_can_be_left_before_a_player_has_come_to_see_which_card_he_has_lost()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play, player => player.name != "Dask");
+        play.playUntil(GamePhaseType.LandMovement);
+        var robbed = play.sc.players.with("Sorrin")!;
+        var lost = new CardsDiscarded(robbed, [robbed.cardsInHand[0]!], play.sc.players.with("Dask")!, DiscardReason.CardEffect);
+        Task shown;
+        using (hand.stage.loop.hold())
+            shown = play.scene.cards.show([lost]);
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        hand.play(() => play.program.launchSavedGame(PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, null)));
+        hand.play(() => shown);
+    }
+
     /// <summary>A player may still hold the mouse button on one of his stacks while he ends his turn with the keyboard.</summary>
     [Fact]
     public void The_next_player_cannot_drag_the_stack_that_the_previous_one_has_pressed()
