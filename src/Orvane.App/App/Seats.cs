@@ -76,6 +76,8 @@ sealed class Seats(GameScene game) : IWarListener
         (seated, hasLeftSeat) = (player, false);
         if (player == sc.players.current)
             announced = (sc.currentTurn, player);
+        // The player before may still hold the mouse button on something, and the next one must not drag that.
+        game.stage!.pointer.cancel();
         game.cards.putAway();
         var flag = game.stage!.screens.push(new GUISeatChange(player, sc, isAsked) { escaped = game.openOptions });
         // The map and the HUD are behind the screen for the change of seats. They must show the new player's view before that screen

@@ -129,15 +129,20 @@ public class SeatsTests
         hand.play(() => shown);
     }
 
-    /// <summary>A player may still hold the mouse button on one of his stacks while he ends his turn with the keyboard.</summary>
-    [Fact]
-    public void The_next_player_cannot_drag_the_stack_that_the_previous_one_has_pressed()
+    /// <summary>A player may still hold the mouse button on his units, on the map or in their panel, while he ends his turn with the
+    /// keyboard.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_next_player_cannot_drag_the_units_that_the_previous_one_has_pressed(bool isInPanel)
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
         play.playUntil(GamePhaseType.LandMovement);
         var (first, pointer) = (play.sc.players.current, hand.stage.pointer);
-        hand.point(play.scene.map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.unitViews[0]);
+        var counter = play.scene.map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.unitViews[0];
+        if (isInPanel)
+            hand.click(counter);
+        hand.run(1);
+        hand.point(isInPanel ? hand.find<StackCounters>(entry => entry.isInside(play.scene.hud.stack)) : counter);
         pointer.press();
         hand.runUntil(
             () =>
