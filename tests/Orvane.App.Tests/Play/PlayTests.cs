@@ -417,6 +417,11 @@ public class PlayTests
         doubleClick(regions);
         Assert.InRange(regions.size.Y, closed + 20, 900);
 
+        play.open<GUIPhasePurchase>();
+        var byNation = hand.button("By nation");
+        doubleClick(byNation);
+        Assert.Equal("By nation", byNation.text);
+
         play.playUntil(GamePhaseType.LandMovement);
         hand.run(1);
         var log = play.scene.hud.log;
