@@ -198,14 +198,12 @@ sealed class FightsTold
         {
             int value = figureIn(part);
             help =
-                part == limit(Sums.added(value)) ? value
-                : part == limit($"{value}") ? value - own
+                part == GUIBattle.limit(Sums.added(value)) ? value
+                : part == GUIBattle.limit($"{value}") ? value - own
                 : help + value;
         }
         return own + help;
     }
-
-    static string limit(string most) => L.str("Battle_CountedTogether", most);
 
     static int figureIn(string text) =>
         int.Parse(Regex.Match(text, @"[+−]?\d+", RegexOptions.RightToLeft).Value.Replace('−', '-'), CultureInfo.InvariantCulture);

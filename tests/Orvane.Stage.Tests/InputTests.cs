@@ -118,7 +118,13 @@ public class InputTests
     [InlineData(12, .1f, "clicked")]
     [InlineData(12, .8f, "dropped")]
     [InlineData(40, .1f, "dropped")]
-    public void A_click_on_something_that_can_be_dragged_counts_although_the_hand_slips(float far, float seconds, string expected)
+    [InlineData(40, .1f, "dropped", true)]
+    public void A_click_on_something_that_can_be_dragged_counts_although_the_hand_slips(
+        float far,
+        float seconds,
+        string expected,
+        bool isMovedBack = false
+    )
     {
         var thing = new Node { size = new(100), clicked = () => heard.Add("clicked") };
         thing.dragged = () => new("a card");
@@ -133,6 +139,8 @@ public class InputTests
         hand.stage.pointer.press();
         hand.stage.pointer.moveTo(hand.stage.pointer.at + new Vector2(far, 0));
         Assert.NotNull(hand.stage.pointer.carried);
+        if (isMovedBack)
+            hand.point(thing);
         hand.run(seconds);
         hand.stage.pointer.release();
         Assert.Equal(expected, Assert.Single(heard));

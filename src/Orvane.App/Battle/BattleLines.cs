@@ -68,7 +68,11 @@ sealed class BattleLines : Node
 
     BattleUnitView add(QV_Unit unit)
     {
-        var view = new BattleUnitView(unit, role, reachOf(unit)) { rightClicked = () => infoWanted?.Invoke(unit) };
+        var view = new BattleUnitView(unit, role, reachOf(unit))
+        {
+            tipContent = () => battle.shown(() => UnitTips.of(new(unit))),
+            rightClicked = () => battle.shown(() => infoWanted?.Invoke(unit)),
+        };
         views.Add(view);
         children.Add(view);
         return view;

@@ -73,7 +73,6 @@ sealed class BattleUnitView : Control
         };
         card = new() { size = new(wide, high), children = { face, glow, shot } };
         children.Add(card);
-        tipContent = () => UnitTips.of(new(unit));
         tipDelay = .8f;
         entered = () => lift(true);
         left = () => lift(false);
@@ -192,7 +191,6 @@ sealed class BattleUnitView : Control
     public async Task suffer()
     {
         var home = position;
-        update();
         await shake(6, suffersFor);
         position = home;
     }

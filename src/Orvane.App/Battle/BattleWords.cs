@@ -40,8 +40,6 @@ static class BattleWords
         add(L.str("Battle_Ahead_Cavalry"), lead.cavalry);
         add(L.str("Battle_Ahead_Rockets"), lead.missiles);
         add(L.str("Battle_Ahead_Heavy"), lead.heavies);
-        if (lead.isLimited)
-            reasons.Add(L.str("Battle_Ahead_Limit", SharedData.combatFactorMaxModificator));
         if (!knowsThem)
             reasons.Add(L.str("Battle_Ahead_Secret"));
         string key =
@@ -50,7 +48,8 @@ static class BattleWords
             : reasons.Count == 0 ? "Battle_Ahead_Nobody"
             : lead.ofDefender == 0 ? "Battle_Ahead_NobodyFor"
             : "Battle_Ahead_BothChange";
-        return L.str(key, string.Join(", ", reasons), lead.total == 0 ? Sums.added(lead.ofDefender) : Math.Abs(lead.total));
+        string text = L.str(key, string.Join(", ", reasons), lead.total == 0 ? Sums.added(lead.ofDefender) : Math.Abs(lead.total));
+        return lead.isLimited ? $"{text} {L.str("Battle_Ahead_Limit", SharedData.combatFactorMaxModificator)}" : text;
 
         string reason(string name, int value) => $"{Sums.inText(name)}\u00A0{Sums.added(sign * value)}";
 

@@ -114,14 +114,13 @@ partial class GUIBattle
 
     void update() => refresh(showNumbers);
 
-    /// <summary>Updates parts of the screen. Before the first round, they show the strengths and the morale of that round.</summary>
-    void refresh(Action update)
-    {
-        if (battle.round == 0)
-            battle.showFirstRound(update);
-        else
+    /// <summary>Updates parts of the screen that show strengths or morale. Before the first round, they show those of that round.</summary>
+    void refresh(Action update) =>
+        battle.shown(() =>
+        {
             update();
-    }
+            return true;
+        });
 
     void showNumbers()
     {
@@ -175,7 +174,8 @@ partial class GUIBattle
                 }
                 else if (!loss.unit.isDead && lines[loss.role].viewOf(loss.unit) is { } view)
                 {
-                    refresh(() => view.suffer().unawaited());
+                    refresh(view.update);
+                    view.suffer().unawaited();
                     yield return pace.pause(BattleUnitView.suffersFor);
                 }
                 break;

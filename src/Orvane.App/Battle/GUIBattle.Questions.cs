@@ -66,10 +66,10 @@ partial class GUIBattle
             return total;
         List<string> parts = [L.str("Battle_OwnStrength", strength.own), .. strength.general.Select(worded)];
         if (strength.generalCounted != strength.generalSum)
-            parts.Add(L.str("Battle_CountedTogether", Sums.added(strength.generalCounted)));
+            parts.Add(limit(Sums.added(strength.generalCounted)));
         parts.AddRange(strength.ofDomain.Select(worded));
         if (strength.isLimited)
-            parts.Add(L.str("Battle_CountedTogether", strength.total));
+            parts.Add(limit($"{strength.total}"));
         // The parts are separated by a dot and not by a comma, because the names of some parts contain a comma.
         return $"{total} ({string.Join(" · ", parts)})";
 
@@ -80,6 +80,9 @@ partial class GUIBattle
             return $"{(isCard ? cause : Sums.inText(cause))}\u00A0{Sums.added(one.valueAsInt())}";
         }
     }
+
+    /// <summary>Returns the part of a sum that says to what it is limited.</summary>
+    public static string limit(string most) => $"{L.str("Battle_CountedTogether")}\u00A0{most}";
 
     void showRoutDie(BattleRole role)
     {

@@ -19,6 +19,7 @@ sealed class GUIBattleLogViewer : Node
     };
     readonly ScrollView view;
     Label? head;
+    Vector2 shownIn;
 
     public GUIBattleLogViewer()
     {
@@ -121,14 +122,18 @@ sealed class GUIBattleLogViewer : Node
         showEnd();
     }
 
-    /// <summary>Keeps the last lines visible if they were. In a narrower window the lines break elsewhere, and the log becomes
+    /// <summary>Keeps the last lines visible if they were. When the log becomes narrower, its lines break elsewhere, and it becomes
     /// longer.</summary>
     protected override void arrangeContent(Rect room)
     {
         bool showsEnd = view.offset == view.farthest;
         base.arrangeContent(room);
-        if (showsEnd)
-            view.offset = view.farthest;
+        if (!showsEnd || room.size == shownIn)
+            return;
+        shownIn = room.size;
+        view.offset = view.farthest;
+        // Another line may now be the first visible one.
+        stage!.clock.nextFrame(showEnd, this);
     }
 
     /// <summary>Scrolls to the last lines of the log. The first visible line is never cut off in the middle.</summary>

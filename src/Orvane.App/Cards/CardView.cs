@@ -17,6 +17,7 @@ sealed class CardView : Control
         if (!isFaceDown)
             face = new(card);
         name = card.name;
+        undoesItself = true;
         size = new(CardFace.wide, CardFace.high);
         look = new()
         {
@@ -60,13 +61,6 @@ sealed class CardView : Control
 
     /// <summary>Returns a copy of the card that follows the pointer while the player drags the card.</summary>
     public CardFace ghost() => new(card) { scale = scale };
-
-    /// <summary>Ignores the second click of a double click, because it would undo the first one.</summary>
-    protected override void onClick()
-    {
-        if (!stage!.pointer.isDoubleClick)
-            base.onClick();
-    }
 
     // The card also paints outside its own area, because it has a bright rim while it is in front.
     protected override float bleed => 16;

@@ -123,7 +123,7 @@ sealed class TargetChoice : Column
         map.onUnitStackClicked += choose;
         map.onRegionClicked += choose;
         map.onStructureClicked += choose;
-        marks.show(rows, choose);
+        marks.show(rows, marks.click);
         update();
         if (rows.Count == 0)
             return;
@@ -145,27 +145,31 @@ sealed class TargetChoice : Column
     }
 
     void choose(RegionAnchorUnitView counter) =>
-        choose(rows.Find(one => one.target.stands(counter)).row ?? rowIn(counter.regionView.region));
+        choose(rows.Find(one => one.target.stands(counter)).row ?? rowIn(counter.regionView), counter.regionView);
 
-    void choose(RegionView view) => choose(rowIn(view.region));
+    void choose(RegionView view) => choose(rowIn(view), view);
 
     /// <summary>Chooses a target after a click on a town: the town itself or units inside it. If there is none, chooses another target in
     /// the same region.</summary>
     void choose(QV_Structure town)
     {
-        var region = game.sc.regions.withStructure(town);
-        choose(rows.Find(one => one.target.region == region && one.target.isInTown).row ?? rowIn(region));
+        var view = game.map.regionViewFor(game.sc.regions.withStructure(town))!;
+        choose(rows.Find(one => one.target.region == view.region && one.target.isInTown).row ?? rowIn(view), view);
     }
 
-    Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
+    Choice? rowIn(RegionView view) => rows.Find(one => one.target.region == view.region).row;
 
     /// <summary>Chooses a target that was clicked on the map. If there is none, a text on the map says so.</summary>
-    void choose(Choice? row)
+    void choose(Choice? row, RegionView view)
     {
         if (row != null)
             marks.click(row);
-        else if (game.map.meantAt(game.map.camera.toMap(stage!.pointer.at)) is { } view)
-            game.map.tell(view, L.str("CardsGUI_NoTarget"), panels: new(0, 0, stage.size.X - windowPoint(Vector2.Zero).X / stage.scale, 0));
+        else
+            game.map.tell(
+                view,
+                L.str("CardsGUI_NoTarget"),
+                panels: new(0, 0, stage!.size.X - windowPoint(Vector2.Zero).X / stage.scale, 0)
+            );
     }
 
     /// <summary>Cancels the choice of the target that was chosen last. False when no target is chosen.</summary>

@@ -30,7 +30,10 @@ sealed class TargetMarks(Map map)
                     {
                         size = spanOf(thing) + new Vector2(2 * NumberDisc.radius),
                         position = place,
-                        children = { new NumberDisc(number) { clicked = () => choose(row) } },
+                        children =
+                        {
+                            new NumberDisc(number) { solid = true, chosen = () => choose(row) },
+                        },
                     }
                 )
             );
@@ -97,6 +100,9 @@ sealed class NumberDisc : Node
 
     static readonly Font numbers = new(16, FontWeight.Bold, FontWidth.Condensed);
     readonly string text;
+
+    /// <summary>Called when the player clicks the number on the map.</summary>
+    public Action? chosen { get; init; }
 
     public NumberDisc(int number)
     {

@@ -213,6 +213,7 @@ sealed class ToggleStateToAvoid : Button
         label!.overflow = Overflow.Shrink;
         stretch = Stretch.Width;
         clicked = () => isOn = !isOn;
+        undoesItself = true;
     }
 
     public RegionState state { get; }

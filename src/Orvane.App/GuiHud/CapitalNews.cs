@@ -60,12 +60,12 @@ sealed class CapitalNews(GameScene game) : IWarListener
     }
 
     /// <summary>Returns the name of the nation. If its side has another name, the text also says for which side it fights, because players
-    /// know the sides better than the nations that belong to them.</summary>
+    /// know the sides better than the nations that belong to them. Neutral nations fight for nobody.</summary>
     string known(QV_Nation nation)
     {
         string name = L.str(nation.name);
         var side = game.sc.nationSides.sideFor(nation);
-        return side == null || L.nameOf(side) == name ? name : L.str("Report_NationOfSide", name, L.phraseOf(side));
+        return side is null or { neutral: true } || L.nameOf(side) == name ? name : L.str("Report_NationOfSide", name, L.phraseOf(side));
     }
 
     async Task tell(QV_Region region, QV_Nation nation, QV_NationSide by)

@@ -14,7 +14,12 @@ sealed class GameLogViewer : Node
     readonly ConcurrentQueue<(LogType type, string text)> arrived = [];
     readonly Column lines = new() { gap = 1, stretch = Stretch.Width };
     readonly ScrollView view;
-    readonly Button minimizeRestore = new() { look = GameTheme.iconOnly with { height = shrunk }, size = new(shrunk) };
+    readonly Button minimizeRestore = new()
+    {
+        look = GameTheme.iconOnly with { height = shrunk },
+        size = new(shrunk),
+        undoesItself = true,
+    };
     readonly Node resizeHandle = new()
     {
         size = new(16),

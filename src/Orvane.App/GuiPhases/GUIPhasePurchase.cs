@@ -37,7 +37,7 @@ sealed class GUIPhasePurchase : GUIScene
         {
             tip = L.str("Purchase_RepairTip", phase.maxRepairsCount),
         };
-        byPrice = new(Icons.path("sort"), L.str("Purchase_SortPrice"), sortByPrice);
+        byPrice = new(Icons.path("sort"), L.str("Purchase_SortPrice"), sortByPrice) { undoesItself = true };
         byKind = new(Icons.path("sort"), L.str("Purchase_SortNation"), sortByKind);
         finish = new(L.str("Purchase_End_Purchases"), onNextPhase) { stretch = Stretch.Width };
         summary = new(sc, finish)

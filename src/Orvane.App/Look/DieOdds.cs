@@ -44,38 +44,42 @@ sealed class DieOdds : Node
                 painter.fill(new(face * wide + .75f, 0, wide - 1.5f, cellHeight), color);
                 write(painter, digits[face], figures, (face + .5f) * wide, 28, isDark(color) ? Palette.secondary : Palette.ink);
             }
-            painter.fill(new(first * wide + 1, cellHeight + 5, (last - first + 1) * wide - 2, 1.5f), Palette.paper);
+            painter.fill(new(first * wide + 1, cellHeight + 5, (last - first + 1) * wide - 2, 1.5f), nameColor(outcomes[i].color));
             first = last + 1;
         }
         writeNames(painter, centers);
     }
 
-    /// <summary>Writes the name of each outcome below its faces. Names that are wider than their faces are moved to the side, so that they
-    /// do not overlap.</summary>
+    /// <summary>Writes the name of each outcome below its faces, and in their colour. If there is no room for all names side by side, every
+    /// second one is in a row of its own.</summary>
     void writeNames(IPainter painter, Span<float> centers)
     {
-        const float apart = 9;
-        float taken = 0,
-            free = size.X;
+        const float apart = 6,
+            row = 19;
+        float taken = -apart;
+        bool isTight = false;
         for (int i = 0; i < centers.Length; i++)
             if (!float.IsNaN(centers[i]))
             {
-                centers[i] = MathF.Max(centers[i], taken + half(i));
-                taken = centers[i] + half(i) + apart;
+                float half = stage!.fonts.width(outcomes[i].name, names) / 2;
+                centers[i] = Math.Clamp(centers[i], half, size.X - half);
+                isTight |= centers[i] - half < taken + apart;
+                taken = centers[i] + half;
             }
-        for (int i = centers.Length - 1; i >= 0; i--)
+        bool isBelow = false;
+        for (int i = 0; i < centers.Length; i++)
             if (!float.IsNaN(centers[i]))
             {
-                centers[i] = MathF.Min(centers[i], free - half(i));
-                free = centers[i] - half(i) - apart;
-                write(painter, outcomes[i].name, names, centers[i], cellHeight + 28, Palette.paper);
+                float baseline = cellHeight + 28 + (isTight && isBelow ? row : 0);
+                write(painter, outcomes[i].name, names, centers[i], baseline, nameColor(outcomes[i].color));
+                isBelow = !isBelow;
             }
-
-        float half(int i) => stage!.fonts.width(outcomes[i].name, names) / 2;
     }
 
     void write(IPainter painter, string text, Font font, float center, float baseline, Color color) =>
         painter.text(text, font, new(center - stage!.fonts.width(text, font) / 2, baseline), color);
+
+    static Color nameColor(Color ofFaces) => isDark(ofFaces) ? Palette.secondary : ofFaces;
 
     static bool isDark(Color color) => color.R + color.G + color.B < 380;
 

@@ -9,19 +9,18 @@ partial class Map
         scrollPanZonePercentH = 1,
         scrollPanZonePercentV = 1;
 
-    /// <summary>How far the pointer may move during a slow click, in stage units. After a longer way, the player has moved the map.</summary>
-    const float unsteady = 6;
-
     int locks;
-    Vector2? pulledFrom;
-    Vector2 pressedAt;
-    bool hasDragged,
-        isClickDue;
-    RegionAnchorUnitView? pressedStack;
 
-    // What was under the pointer when the mouse button was pressed. The map may move by itself before the button is released.
-    Node? pressedNode;
-    RegionView? pressedRegion;
+    // What the player has pressed with the mouse button for selecting. Null if the map did not react to the press.
+    Aim? aim;
+
+    // Where the pointer was when it last moved the map. Null if the player has pressed a stack and may drag it instead.
+    Vector2? pulledFrom;
+
+    /// <summary>A place on the map at which the player has pressed the mouse button. It is remembered because the map may move by itself
+    /// before the button is released.</summary>
+    /// <param name="thing">The counter, the town or the mark under the pointer. Null if there is none.</param>
+    sealed record Aim(Node? thing, RegionView? region);
 
     /// <summary>Raised when the player clicks a counter, even if it belongs to another side.</summary>
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
@@ -101,19 +100,16 @@ partial class Map
                 onZoom(steps, stage!.pointer.at);
             return true;
         };
-        dragged = () => pressedStack is { stage: not null } view && isMovable(view) ? this.march(view.units) : null;
+        dragged = lift;
         accepts = drag => load != null && load == drag.load && userInteractions;
         dropped = letGo;
         left = () => setHovered(null);
     }
 
     internal T? under<T>()
-        where T : Node => around<T>(stage!.pointer.top);
-
-    T? around<T>(Node? node)
         where T : Node
     {
-        for (; node != null && node != this; node = node.parent)
+        for (var node = stage!.pointer.top; node != null && node != this; node = node.parent)
             if (node is T found)
                 return found;
         return null;
@@ -153,9 +149,7 @@ partial class Map
 
     void onDown(Press press)
     {
-        hasDragged = isClickDue = false;
-        pulledFrom = null;
-        pressedStack = null;
+        (aim, pulledFrom) = (null, null);
         if (!userInteractions)
             return;
         var mode = InputManager.selectionMode(press.button);
@@ -163,75 +157,102 @@ partial class Map
             askAbout();
         if (mode != SelectionModeType.Main)
             return;
-        pulledFrom = pressedAt = stage!.pointer.at;
-        (pressedNode, pressedRegion) = (stage.pointer.top, getRegionViewTouched(pressedAt, regionUnderMouse));
-        if (noted != null)
-        {
-            note();
-            return;
-        }
-        // The player may now drag a stack. At any other place, the click counts only when the mouse button is released, because the player
-        // may just want to move the map.
-        isClickDue = placeWanted != null || under<RegionAnchorUnitView>() == null;
-        if (!isClickDue)
-            choose();
+        Node? thing = under<NumberDisc>()
+            ?? under<RegionAnchorUnitView>()
+            ?? under<RegionAnchorStructureView>()
+            ?? (Node?)under<ProductionMark>();
+        aim = new(thing, getRegionViewTouched(stage!.pointer.at, regionUnderMouse));
+        if (thing is not RegionAnchorUnitView stack || !isMovable(stack))
+            pulledFrom = stage.pointer.at;
     }
 
-    void choose()
+    /// <summary>Called when the player begins to drag something on the map. If it is not a stack that can move now, the player moves the
+    /// map.</summary>
+    Drag? lift()
     {
-        if (!mayRead || sc.players.current is not { isComputer: false })
-            return;
-        // The second press of a double click is ignored, because the first one may already have used the place.
-        if (placeWanted != null && (stage!.pointer.isDoubleClick || pressedRegion is { } place && placeWanted(place)))
-            return;
-
-        if (around<RegionAnchorUnitView>(pressedNode) is { } stack)
-        {
-            pulledFrom = null;
-            if (comesAfterHighlighted(stack))
-            {
-                if (
-                    sc.phases.current is ZUN_MovementPhase { notMovedUnits: { } waiting }
-                    && waiting.Any(one => anchorUnitView(one) == stack)
-                )
-                    tellWhoIsFirst(stack.regionView);
-                return;
-            }
-            pressedStack = stack;
-            onUnitStackClicked?.Invoke(stack);
-        }
-        else if (around<RegionAnchorStructureView>(pressedNode) is { structure: { } town })
-        {
-            unSelectUnit();
-            if (sc.players.current.owns(town))
-                sc.structures.currentSelected = town;
-            onStructureClicked?.Invoke(town);
-        }
-        else if (around<ProductionMark>(pressedNode) is { } built)
-        {
-            unSelectUnit();
-            onUnitStackSelected?.Invoke(built.units);
-        }
-        else
-        {
-            if (pressedRegion != null)
-                onRegionClicked?.Invoke(pressedRegion);
-            unSelectUnit();
-        }
+        if (aim == null || pulledFrom != null)
+            return null;
+        var drag = aim.thing is RegionAnchorUnitView { stage: not null } stack && !mustWait(stack) ? this.march(stack.units) : null;
+        if (drag == null)
+            pulledFrom = stage!.pointer.at;
+        return drag;
     }
 
-    void note()
+    void onMoved()
     {
+        if (pulledFrom is not { } from || stage!.pointer.held != this)
+            return;
+        wheelGoal = null;
+        pulledFrom = stage.pointer.at;
+        onDragMap(stage.pointer.at - from);
+    }
+
+    /// <summary>A click counts only when the mouse button is released, because the player may want to drag a stack or to move the
+    /// map.</summary>
+    void onUp(Press press)
+    {
+        // The war may have changed since the press, so the thing may have left the map.
+        if (aim is not (null or { thing: { stage: null } }) && stage!.pointer.isClicking && userInteractions)
+            choose(aim);
+    }
+
+    void choose(Aim aim)
+    {
+        if (aim.thing is NumberDisc number)
+        {
+            number.chosen?.Invoke();
+            return;
+        }
         if (!mayRead)
             return;
-        if (under<RegionAnchorUnitView>() is { } stack)
+        if (noted != null)
         {
-            pressedStack = stack;
-            pulledFrom = null;
-            noted!(stack.units);
+            note(aim);
+            return;
         }
-        else if ((under<RegionAnchorStructureView>()?.structure ?? (object?)getRegionViewTouched(stage!.pointer.at)?.region) is { } pressed)
-            noted!(pressed);
+        if (sc.players.current is not { isComputer: false } player)
+            return;
+        // The second click of a double click is ignored, because the first one may already have used the place.
+        if (placeWanted != null && (stage!.pointer.isDoubleClick || aim.region is { } place && placeWanted(place)))
+            return;
+
+        switch (aim.thing)
+        {
+            case RegionAnchorUnitView stack:
+                if (mustWait(stack))
+                    return;
+                onUnitStackClicked?.Invoke(stack);
+                if (stack.owner == watcher)
+                    selectUnit(stack);
+                break;
+            case RegionAnchorStructureView { structure: { } town }:
+                unSelectUnit();
+                if (player.owns(town))
+                    sc.structures.currentSelected = town;
+                onStructureClicked?.Invoke(town);
+                break;
+            case ProductionMark built:
+                unSelectUnit();
+                onUnitStackSelected?.Invoke(built.units);
+                break;
+            default:
+                if (aim.region != null)
+                    onRegionClicked?.Invoke(aim.region);
+                unSelectUnit();
+                break;
+        }
+    }
+
+    void note(Aim aim)
+    {
+        object? about = aim.thing switch
+        {
+            RegionAnchorUnitView stack => stack.units,
+            RegionAnchorStructureView { structure: { } town } => town,
+            _ => aim.region?.region,
+        };
+        if (about != null)
+            noted!(about);
     }
 
     void askAbout()
@@ -243,40 +264,6 @@ partial class Map
                     ?? (getRegionViewTouched(stage!.pointer.at) is { region.playable: true } view ? view.region : null);
         if (about != null)
             onInfoWanted?.Invoke(about);
-    }
-
-    void onMoved()
-    {
-        if (pulledFrom is not { } from || stage!.pointer.held != this)
-            return;
-        var now = stage.pointer.at;
-        wheelGoal = null;
-        hasDragged |= Vector2.Distance(now, pressedAt) > unsteady * stage.scale;
-        onDragMap(now - from);
-        pulledFrom = now;
-    }
-
-    void onUp(Press press)
-    {
-        pulledFrom = null;
-        if (hasDragged && !stage!.pointer.isClicking)
-            return;
-        if (isClickDue && userInteractions)
-            choose();
-        selectPressed();
-    }
-
-    /// <summary>Selects the stack on which the mouse button was pressed, if the pointer is still on its counter or has just slipped off
-    /// it.</summary>
-    void selectPressed()
-    {
-        if (
-            noted == null
-            && pressedStack is { stage: not null } stack
-            && stack.owner == watcher
-            && (stage!.pointer.isClicking || under<RegionAnchorUnitView>() == stack)
-        )
-            selectUnit(stack);
     }
 
     public void selectUnit(RegionAnchorUnitView stack)

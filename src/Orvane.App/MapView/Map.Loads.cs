@@ -105,8 +105,8 @@ partial class Map
             return false;
         bool isAccepted = load.letGo(camera.toMap(drag.at));
         // A stack that is dropped on its own counter stays there. It is then selected, as after a click.
-        if (drag.source == this)
-            selectPressed();
+        if (drag.source == this && noted == null && under<RegionAnchorUnitView>() is { } stack && stack == aim?.thing)
+            selectUnit(stack);
         return isAccepted;
     }
 

@@ -63,24 +63,45 @@ partial class Map
         };
         notes.add(note);
         stage.layout();
-        place(note);
+        placeNotes();
         // Most people read about 18 letters per second.
         note.play(Tween.sequence(Tween.pause(MathF.Max(3, text.Length / 18f)), note.fadeTo(0, .5f).then(note.remove)));
     }
 
-    void place(Note note)
-    {
-        note.position = windowPlace(note.view.position) / stage!.scale - new Vector2(90, 70);
-        keepInWindow(note, note.panels);
-    }
-
-    /// <summary>Keeps each text as close to its region as the window allows. Called when the map moves.</summary>
-    void moveNotes()
+    /// <summary>Keeps each text as close to its region as possible: inside the window, and above or below older texts that it would
+    /// cover. Called when the map moves.</summary>
+    void placeNotes()
     {
         if (stage == null)
             return;
-        foreach (var note in notes.children.OfType<Note>())
-            place(note);
+        Note[] all = [.. notes.children.OfType<Note>()];
+        for (int i = 0; i < all.Length; i++)
+            place(all[i], all.AsSpan(0, i));
+    }
+
+    void place(Note note, ReadOnlySpan<Note> older)
+    {
+        const float gap = 6;
+        var usual = windowPlace(note.view.position) / stage!.scale - new Vector2(90, 70);
+        if (isFreeAt(usual.Y, older))
+            return;
+        var (best, least) = (note.position, float.MaxValue);
+        foreach (var other in older)
+        foreach (float y in (ReadOnlySpan<float>)[other.position.Y - gap - note.size.Y, other.position.Y + other.size.Y + gap])
+            if (isFreeAt(y, older) && MathF.Abs(note.position.Y - usual.Y) is var far && far < least)
+                (best, least) = (note.position, far);
+        note.position = best;
+
+        bool isFreeAt(float y, ReadOnlySpan<Note> older)
+        {
+            note.position = new(usual.X, y);
+            keepInWindow(note, note.panels);
+            var room = new Rect(note.position, note.size);
+            foreach (var other in older)
+                if (room.meets(new(other.position, other.size)))
+                    return false;
+            return true;
+        }
     }
 
     sealed class Note(RegionView view, string text, Edges panels) : Node
@@ -155,6 +176,17 @@ partial class Map
 
     internal bool comesAfterHighlighted(RegionAnchorUnitView stack) =>
         highlightedUnitView != null && highlightedUnitView != stack && isHighlightedUnitWaiting;
+
+    /// <summary>Whether a lesson wants orders for another stack before this one can be selected or dragged. If this stack needs orders too,
+    /// a text on the map names the other one.</summary>
+    bool mustWait(RegionAnchorUnitView stack)
+    {
+        if (!comesAfterHighlighted(stack))
+            return false;
+        if (sc.phases.current is ZUN_MovementPhase { notMovedUnits: { } waiting } && waiting.Any(one => anchorUnitView(one) == stack))
+            tellWhoIsFirst(stack.regionView);
+        return true;
+    }
 
     /// <summary>Says at this region that a lesson wants orders for another stack first.</summary>
     internal void tellWhoIsFirst(RegionView view) => tell(view, L.str("HUD_MarkedStackFirst", L.nameOf(highlightedUnit)));

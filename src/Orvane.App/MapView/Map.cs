@@ -30,7 +30,7 @@ sealed partial class Map : Node
         audience = new MapAudience(this);
         chosenReach = new(this);
         camera.changed += lookAgainAtNames;
-        camera.changed += moveNotes;
+        camera.changed += placeNotes;
         listen();
     }
 

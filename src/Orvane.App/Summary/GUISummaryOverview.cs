@@ -7,10 +7,6 @@ sealed class GUISummaryOverview : Column
     // How many sides fit beside each other. If there are more, they are divided into rows.
     const int mostInRow = 4;
 
-    // How many reasons for new victory points are listed beside the name of a side. More would not fit into two lines. The tooltip lists
-    // all.
-    const int mostSources = 5;
-
     readonly ZUN_PhaseSummary phase;
 
     public GUISummaryOverview(ZUN_PhaseSummary phase, ScenarioController sc)
@@ -84,8 +80,8 @@ sealed class GUISummaryOverview : Column
                                 new FlagFace(look) { size = new(41, 27) },
                                 new Label(L.str(player.name)) { font = Cuts.heading.sized(20), overflow = Overflow.Shrink },
                                 // Lists the reasons for the new victory points. Some of them do not appear in the lists of battles and
-                                // sieges below.
-                                new Label(string.Join(", ", sources.Take(mostSources)) + (sources.Length > mostSources ? " …" : ""))
+                                // sieges below. If there are too many, only the tooltip lists them all.
+                                new Label(string.Join(", ", sources))
                                 {
                                     font = Cuts.note.sized(13.5f),
                                     lineHeight = 1,

@@ -61,7 +61,7 @@ partial class UnitFace
         set
         {
             field = value;
-            update();
+            showFate();
         }
     }
 
@@ -127,14 +127,15 @@ partial class UnitFace
             children = { Icons.image(icon, icon == "damaged" ? 12 : 16).with(Anchor.center) },
         };
 
-    void showFate(bool isGone, bool isInPanic)
+    void showFate()
     {
+        bool isGone = this.isGone;
         figure.show(StackFace.figureOf(units));
         figure.surface = new Flat(counter.side.color);
         figure.color = counter.side.figures;
         edge = new(pen => counter.side.paintHoist(pen, new(isOnTheRight ? size.X - hoist - 1.5f : 1.5f, 1.5f, hoist, size.Y - 3)));
         fate.parent!.padding = isOnTheRight ? new(0, 0, hoist, 0) : new(hoist, 0, 0, 0);
-        fate.visible = isGone || isInPanic && !isOnOffer;
+        fate.visible = isGone || units.isInPanic() && !isOnOffer;
         marks.children.clear();
         if (!fate.visible)
             marks.children.Add([.. marksOf(units[0]!).Select(markOf)]);

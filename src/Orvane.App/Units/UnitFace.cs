@@ -91,7 +91,6 @@ sealed partial class UnitFace : Node
     {
         if (units.unitInFront is not { } unit)
             return;
-        bool isGone = showsAsDead || units.toUnit().TrueForAll(unit => unit.isDead);
         StackFace.dressOpenly(counter, units, isGone, stage?.pictures);
         unitName.text = L.str(unit.shortName);
         steps.allLost = isGone;
@@ -101,7 +100,7 @@ sealed partial class UnitFace : Node
         {
             fill(strengths, (role == BattleRole.Defender ? "defence" : "attack", UnitNumbers.markedStrength(unit, element, role)));
             fill(others, ("morale", UnitNumbers.morale(unit)));
-            showFate(isGone, units.isInPanic());
+            showFate();
             return;
         }
         fill(
@@ -111,6 +110,8 @@ sealed partial class UnitFace : Node
         );
         fill(others, ("morale", UnitNumbers.morale(unit)), ("move", UnitNumbers.moves(unit)));
     }
+
+    bool isGone => showsAsDead || units.toUnit().TrueForAll(unit => unit.isDead);
 
     protected override void appeared() => update();
 

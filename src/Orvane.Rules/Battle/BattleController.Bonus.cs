@@ -5,15 +5,18 @@ namespace Orvane.Rules;
 // The modifiers that result from the situation. They are computed again before every round.
 public partial class BattleController
 {
-    public void updateBonus() => updateBonus(isFirstRound: round == 1);
+    public void updateBonus()
+    {
+        updateSideModificators();
+        placeBonus(isFirstRound: round == 1);
+    }
 
-    void updateBonus(bool isFirstRound)
+    void placeBonus(bool isFirstRound)
     {
         resetBonus();
         if (isFirstRound && !hasGlobal(BattleCancelConnectionEffect))
             regionConnectionModifier();
         terrainModifiers();
-        updateSideModificators();
         leaderAttackFactorCompare();
         leaderMoralFactorCompare();
         artilleryBonusCompare();
@@ -35,22 +38,29 @@ public partial class BattleController
     /// them.</summary>
     public T foresee<T>(Func<T> calculate)
     {
-        updateBonus();
-        var result = calculate();
-        resetBonus();
-        return result;
+        updateSideModificators();
+        return foresee(calculate, isFirstRound: round == 1);
     }
 
-    /// <summary>Lets a screen show the modifiers of the first round, including the crossing, before the round begins. Players need them when
-    /// they choose their cards.</summary>
-    public void showFirstRound(Action show) =>
-        SystemUtil.outsideTheWar(() =>
+    T foresee<T>(Func<T> calculate, bool isFirstRound)
+    {
+        placeBonus(isFirstRound);
+        try
         {
-            updateBonus(isFirstRound: true);
-            show();
+            return calculate();
+        }
+        finally
+        {
             resetBonus();
-            return true;
-        });
+        }
+    }
+
+    /// <summary>Returns what a screen shows of the strengths and the morale. While the first round is still to come, these are the ones of
+    /// that round, including the crossing, because players need them when they choose their cards. The war stays exactly as it was.</summary>
+    public T shown<T>(Func<T> read) => isFirstRoundAhead ? SystemUtil.outsideTheWar(() => foresee(read, isFirstRound: true)) : read();
+
+    // After a rout there are no more rounds. The modifiers of the pursuers must then stay on the units.
+    bool isFirstRoundAhead => round == 0 && lastSideInRout == BattleRole.None && !isOver;
 
     void resetBonus()
     {

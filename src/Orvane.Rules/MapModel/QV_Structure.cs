@@ -56,10 +56,12 @@ public partial class QV_Structure : ModifiedModel
         };
 
     /// <param name="withModificators">Whether to return false while a card suspends the siege.</param>
-    public bool hasSiege(bool withModificators) =>
-        // The region around a besieged structure belongs to the besieger.
-        pHasSiege
-        && !(withModificators && modificatorsFor(GM.regions.withStructure(this)?.nationSide, ModificatorEffectType.StructureNoSiege).Any());
+    public bool hasSiege(bool withModificators) => pHasSiege && !(withModificators && isSiegeForbidden);
+
+    // The region around a besieged structure belongs to the besieger. The search for it is slow, so it is left out if no card forbids sieges.
+    bool isSiegeForbidden =>
+        modificators.hasEffect(ModificatorEffectType.StructureNoSiege)
+        && modificatorsFor(GM.nationSides.sideFor(GM.regions.withStructure(this)), ModificatorEffectType.StructureNoSiege).Any();
 
     /// <summary>Returns the modifiers with this effect that cards have placed on the structure. Leaves out those that count only for other
     /// besiegers.</summary>

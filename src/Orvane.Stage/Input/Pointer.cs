@@ -7,7 +7,7 @@ public sealed class Pointer
     /// <summary>How far the pointer must move while a mouse button is held down before this counts as dragging, in stage units.</summary>
     const float pull = 6;
 
-    /// <summary>How far the pointer may move by mistake during a click or between the two presses of a double click, in stage
+    /// <summary>How far the pointer may move by mistake during a quick click or between the two presses of a double click, in stage
     /// units.</summary>
     internal const float slip = 16;
 
@@ -20,6 +20,9 @@ public sealed class Pointer
     PointerButton heldButton;
     Vector2 pressedAt;
     double pressedSince;
+
+    // The greatest distance from the place of the press that the pointer has had since, in pixels.
+    float strayed;
     Drag? drag;
     bool mayDrag;
 
@@ -38,9 +41,9 @@ public sealed class Pointer
 
     public Drag? carried => drag;
 
-    /// <summary>Whether a release of the mouse button now ends a click, although the pointer may have moved a little since the
-    /// press.</summary>
-    public bool isClicking => stage.seconds - pressedSince < longestClick && Vector2.Distance(at, pressedAt) <= slip * stage.scale;
+    /// <summary>Whether a release of the mouse button now ends a click. The pointer may have moved a little since the press, and a little
+    /// more if the click is quick.</summary>
+    public bool isClicking => strayed <= (stage.seconds - pressedSince < longestClick ? slip : pull) * stage.scale;
 
     /// <summary>Whether the user is just making the second click of a double click.</summary>
     public bool isDoubleClick
@@ -66,10 +69,11 @@ public sealed class Pointer
             return;
         using var _ = stage.loop.hold();
         at = pixel;
+        strayed = MathF.Max(strayed, Vector2.Distance(at, pressedAt));
         takeOver();
         settle();
         pointedAt = StageRoot.withTip(top);
-        if (held != null && drag == null && mayDrag && Vector2.Distance(at, pressedAt) > pull * stage.scale)
+        if (held != null && drag == null && mayDrag && strayed > pull * stage.scale)
         {
             beginDrag();
             settle();
@@ -122,7 +126,7 @@ public sealed class Pointer
             return;
         held = taker;
         heldButton = button;
-        (pressedAt, pressedSince) = (at, stage.seconds);
+        (pressedAt, pressedSince, strayed) = (at, stage.seconds, 0);
         mayDrag = button == PointerButton.Left;
         taker.onPress(new(taker.ownPoint(at), button));
     }
@@ -149,10 +153,10 @@ public sealed class Pointer
         node.onRelease(new(node.ownPoint(at), button));
         if (!stillOn || node.stage == null || !node.isEnabled)
             return;
-        if (button == PointerButton.Left)
-            node.onClick();
-        else if (button == PointerButton.Right)
+        if (button == PointerButton.Right)
             node.rightClicked?.Invoke();
+        else if (button == PointerButton.Left && !(isDoubleClick && node is Control { undoesItself: true }))
+            node.onClick();
     }
 
     /// <summary>Turns the mouse wheel by this number of steps. The number is positive if the wheel is turned away from the user.</summary>
@@ -184,6 +188,8 @@ public sealed class Pointer
         if (held is not { } node)
             return;
         held = null;
+        // Otherwise the release would count as a click.
+        strayed = float.PositiveInfinity;
         node.onRelease(new(node.ownPoint(at), heldButton));
     }
 

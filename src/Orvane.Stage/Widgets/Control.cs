@@ -74,8 +74,6 @@ public class Control : Row
 
     protected internal override void onClick()
     {
-        if (undoesItself && stage?.pointer.isDoubleClick == true)
-            return;
         stage?.controlClicked?.Invoke(this);
         group?.choose(this);
         base.onClick();

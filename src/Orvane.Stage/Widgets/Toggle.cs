@@ -7,6 +7,7 @@ public class Toggle : Control
     {
         this.isOn = isOn;
         this.changed = changed;
+        undoesItself = true;
         if (text != "")
             children.Add(new Label(text) { stretch = Stretch.Width });
         children.Add(new Switch(this));
@@ -26,8 +27,7 @@ public class Toggle : Control
     protected internal override void onClick()
     {
         bool was = isOn;
-        // The second click of a double click would undo the first one.
-        if (group == null && stage?.pointer.isDoubleClick != true)
+        if (group == null)
             isOn = !isOn;
         base.onClick();
         if (isOn != was)

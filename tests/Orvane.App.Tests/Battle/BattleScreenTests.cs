@@ -443,12 +443,16 @@ public class BattleScreenTests
         string[] told = figures();
         Assert.Contains("Great river", told);
 
-        // A card may cost units steps before the first round.
+        // A card may cost units steps before the first round. The player then chooses the next unit.
         var screen = hand.find<GUIBattle>();
         var struck = hand.find<BattleUnitView>(view => view.role == BattleRole.Defender).unit;
         var battle = ((ZUN_PhaseBattle)play.sc.phases.current!).battleCtlr!;
         hand.play(() => screen.show([new LossTaken(battle, struck, BattleRole.Defender, struck, struck.stepsCurrent)]));
+        foreach (var view in hand.all<BattleUnitView>())
+            view.offered = _ => { };
         Assert.Equal(told, figures());
+        foreach (var view in hand.all<BattleUnitView>())
+            view.offered = null;
 
         play.fightUntil(byKeys: false, () => play.canPress("Battle_RollAll"));
         Assert.Equal(told, figures());
@@ -562,7 +566,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void The_log_still_shows_its_last_line_when_it_becomes_narrower()
+    public void The_log_ends_with_whole_lines_when_it_becomes_narrower()
     {
         var log = new GUIBattleLogViewer();
         hand.stage.screens.push(new Screen { children = { log } });
@@ -570,9 +574,13 @@ public class BattleScreenTests
             log.log($"Line {line}, which is too long for a narrow log");
         hand.run();
         log.width = 280;
-        hand.run();
-        var last = hand.find<Label>(label => label.text.StartsWith("Line 20"));
-        Assert.True(last.windowPoint(last.size).Y <= log.windowPoint(log.size).Y);
+        hand.run(.1f);
+        var page = span(hand.find<ScrollView>());
+        var lines = hand.all<Label>(label => label.text.StartsWith("Line")).Select(span).ToList();
+        Assert.True(lines[^1].bottom <= page.bottom);
+        Assert.DoesNotContain(lines, line => line.top < page.top - 1 && line.bottom > page.top + 1);
+
+        static (float top, float bottom) span(Node node) => (node.windowPoint(default).Y, node.windowPoint(node.size).Y);
     }
 
     [Fact]

@@ -252,6 +252,28 @@ public class CardPartsTests
     }
 
     [Fact]
+    public void A_card_that_moves_while_the_window_becomes_narrower_ends_at_its_new_place()
+    {
+        var player = new CardParts(7).player;
+        var screen = hand.stage.screens.push(new GUICardChoice(CardOffer.of(new CardsToDiscard(player, player.cardsInHand, 1))));
+        hand.run(.5f);
+        var cards = hand.all<CardView>(card => card.screen == screen).ToList();
+        hand.click(cards[^1]);
+        hand.stage.pointer.moveTo(default);
+        var places = inNarrowWindow();
+        hand.stage.resize(1600, 900);
+        hand.run(.5f);
+        Assert.Equal(inNarrowWindow(), places);
+
+        List<Vector2> inNarrowWindow()
+        {
+            hand.stage.resize(1024, 640);
+            hand.run(.5f);
+            return cards.ConvertAll(card => card.position);
+        }
+    }
+
+    [Fact]
     public void No_text_of_a_card_choice_is_cut_off_in_a_narrow_window()
     {
         hand.stage.resize(1024, 768);

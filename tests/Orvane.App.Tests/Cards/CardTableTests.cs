@@ -301,6 +301,12 @@ public class CardTableTests
             hand.click(numbers[i]);
             Assert.Equal([rows[i]], rows.Where(row => row.chosen));
         }
+
+        // A drag that begins on a number moves the map.
+        var before = play.scene.map.camera.center;
+        hand.drag(numbers[0], numbers[0].windowCenter + new Vector2(0, 60));
+        Assert.Equal([rows[1]], rows.Where(row => row.chosen));
+        Assert.NotEqual(before, play.scene.map.camera.center);
     }
 
     /// <summary>The last stacks of the list are far down on the map, and the rows of the list do not all fit.</summary>

@@ -56,30 +56,60 @@ public class CameraTests
         near(default, map.camera.center);
     }
 
-    /// <summary>Otherwise a player who only wants to look at another part of the map would open a town, raise a unit there, or lose the
-    /// target of a card.</summary>
-    [Fact]
-    public void A_player_who_moves_the_map_clicks_nothing_on_it()
+    /// <summary>Otherwise a player who only wants to look at another part of the map would open a town, raise a unit there, or choose another
+    /// target for a card.</summary>
+    [Theory, InlineData(60, false), InlineData(90, true)]
+    public void A_player_who_moves_the_map_clicks_nothing_on_it(float far, bool isMovedBack)
     {
-        List<string> clicked = [];
-        map.onRegionClicked += view => clicked.Add(view.region.name);
-        map.onStructureClicked += town => clicked.Add(town.name);
+        List<object> clicked = [];
+        map.onRegionClicked += clicked.Add;
+        map.onStructureClicked += clicked.Add;
+        map.onUnitStackClicked += clicked.Add;
         hand.play(() => map.moveTo(default, 100, 0));
-        var town = map.views.First(view => view.structureView != null && map.isInView(view.position, 200));
-        var name = hand.find<RegionName>(name => map.isInView(name.regionView!.position, 200));
-        foreach (Node thing in (ReadOnlySpan<Node>)[town.structureView!, name])
-            hand.drag(thing, thing.windowCenter + new Vector2(0, 60));
+        RegionView[] inView = [.. map.views.Where(view => map.isInView(view.position, 200))];
+        var town = inView.First(view => view.structureView != null).structureView!;
+        var name = hand.find<RegionName>(name => inView.Contains(name.regionView));
+        RegionAnchorUnitView[] counters = [.. inView.SelectMany(view => view.unitViews)];
+        // No phase has begun, so the player's own units cannot be dragged either.
+        var (own, enemy) = (counters.First(one => one.owner == map.watcher), counters.First(one => one.owner != map.watcher));
+        foreach (Node thing in (ReadOnlySpan<Node>)[name, town, own, enemy])
+        {
+            hand.point(thing);
+            var (start, center) = (hand.stage.pointer.at, map.camera.center);
+            hand.stage.pointer.press();
+            hand.stage.pointer.moveTo(start + new Vector2(0, far / 2));
+            hand.stage.pointer.moveTo(start + new Vector2(0, far));
+            hand.run();
+            Assert.True(Vector2.Distance(center, map.camera.center) > 5, $"{thing}");
+            if (isMovedBack)
+                hand.stage.pointer.moveTo(start);
+            hand.stage.pointer.release();
+            hand.play(() => map.moveTo(default, 100, 0));
+        }
         Assert.Empty(clicked);
-        hand.click(name);
-        hand.click(town.structureView!);
-        Assert.Equal([name.regionView!.region.name, town.region.structure!.name], clicked);
+        Assert.Null(map.selectedUnitView);
+        foreach (Node thing in (ReadOnlySpan<Node>)[name, enemy, own, town])
+            hand.click(thing);
+        Assert.Equal([name.regionView!, enemy, own, town.structure!], clicked);
+    }
 
-        // The map may also move by itself during a click.
-        hand.run(1);
+    /// <summary>The map may move by itself during a click. And when the window loses the focus, the player has not released the
+    /// button.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_click_counts_for_the_place_that_was_pressed(bool isReleased)
+    {
+        List<QV_Structure> clicked = [];
+        map.onStructureClicked += clicked.Add;
+        hand.play(() => map.moveTo(default, 100, 0));
+        var town = map.views.First(view => view.structureView != null && map.isInView(view.position, 200)).structureView!;
+        hand.point(town);
         hand.stage.pointer.press();
         hand.play(() => map.moveTo(new(60, 0), seconds: .1f));
-        hand.stage.pointer.release();
-        Assert.Equal([clicked[1], clicked[1]], clicked[1..]);
+        if (isReleased)
+            hand.stage.pointer.release();
+        else
+            hand.stage.pointer.cancel();
+        Assert.Equal(isReleased ? [town.structure!] : [], clicked);
     }
 
     /// <summary>The zones for scrolling and the limits of the view depend on the size of the window. When it

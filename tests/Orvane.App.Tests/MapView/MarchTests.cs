@@ -504,17 +504,25 @@ public class MarchTests
     }
 
     /// <summary>Two fleets in one sea cannot attack together, so the player must know whether they have joined.</summary>
-    [Fact]
-    public void The_tip_says_whether_a_fleet_joins_the_one_that_is_there()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_tip_says_whether_a_fleet_joins_the_one_that_is_there(bool comesFromPort)
     {
         var war = new OpenWar(hand, "Dask");
         war.playUntil(GamePhaseType.NavalMovement, "Dask");
-        var goal = war.region("Ide Strait");
-        war.draw(war.region("Dunnock Sound").unitViews[0], "Hollin Sea", "Ide Strait");
-        Assert.Contains(L.str("March_Apart"), tip);
+        var (start, goal) = (war.region("Dunnock Sound"), war.region("Ide Strait"));
+        var fleet = start.unitViews[0].units;
+        if (comesFromPort)
+        {
+            start = war.region("Daskar");
+            war.sc.place(fleet, start.region.structure!);
+            war.map.updateRegionsAnchors();
+            hand.run(1);
+        }
+        war.draw(start.unitViewFor(fleet)!, comesFromPort ? ["Ide Strait"] : ["Hollin Sea", "Ide Strait"]);
+        Assert.Contains(L.str("March_Unjoined"), tip);
         war.pull(goal.unitViews[0].windowCenter);
         Assert.Contains(L.str("Movement_Join"), tip);
-        Assert.DoesNotContain(L.str("March_Apart"), tip);
+        Assert.DoesNotContain(L.str("March_Unjoined"), tip);
     }
 
     /// <summary>The player needs to know whether fewer units would find room. An armoured train never does.</summary>

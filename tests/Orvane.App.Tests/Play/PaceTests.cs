@@ -69,7 +69,7 @@ public class PaceTests
         Assert.Equal(before, (map.camera.center, map.zoom));
     }
 
-    [Theory, InlineData("Cape Ide", "Ide, which fights for Sorrin"), InlineData("Ansgate", "Sorrin")]
+    [Theory, InlineData("Cape Ide", "Ide, which fights for Sorrin"), InlineData("Ansgate", "Sorrin"), InlineData("Saint Orlen", "Orlen")]
     public void News_of_a_fallen_capital_names_the_side_that_has_lost_it(string capital, string loser)
     {
         using var play = new PlayedProgram(hand);

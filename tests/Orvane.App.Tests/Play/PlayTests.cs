@@ -322,9 +322,11 @@ public class PlayTests
         );
 
         // Without a goal of points, nothing can be said in percent.
-        var side = play.sc.players.winners[0].nationSide!;
-        side.winningScore = 0;
-        play.sc.current.winningConditions = [new GoalVPVictoryCondition { side = side }];
+        var winnersSide = play.sc.players.winners[0].nationSide!;
+        play.sc.current.winningConditions = [new HighestVPVictoryCondition { side = winnersSide }];
+        Assert.NotEqual("", VictoryLevel.of(play.sc.players.winners[0], play.sc).lead);
+        foreach (var goal in play.sc.current.victoryConditions(VictoryConditionType.GoalVP))
+            goal.setEnabled(false);
         Assert.Equal(new(L.str("EndGamePanel_OnPoints")), VictoryLevel.of(play.sc.players.winners[0], play.sc));
 
         // After the last turn the map can still be looked at, but no computer player moves any more who could be hurried.

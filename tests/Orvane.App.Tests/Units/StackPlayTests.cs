@@ -490,6 +490,23 @@ public class StackPlayTests
         Assert.Empty(told());
     }
 
+    /// <summary>Two drops may be refused one after the other. At the edge of the window there is less room for their texts.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Notes_over_neighbouring_regions_do_not_cover_each_other(bool isAtEdge)
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var home = war.region("Osterlee");
+        hand.play(() => war.map.moveTo(home.position + new Vector2(0, isAtEdge ? 140 : 0), 150, 0));
+        foreach (var view in home.region.neighbours.Select(war.map.regionViewFor).Prepend(home))
+            war.map.tell(view!, "They cannot go there, because their moves do not suffice for the great river and the hills behind it.");
+        hand.run();
+        Rect[] notes = [.. war.map.notes.children.Select(note => new Rect(note.position, note.size))];
+        Assert.InRange(notes.Length, 3, 9);
+        for (int i = 0; i < notes.Length; i++)
+            Assert.DoesNotContain(notes[..i], other => other.meets(notes[i]));
+    }
+
     [Fact]
     public void A_page_that_was_read_over_a_screen_can_be_reopened_on_the_map()
     {

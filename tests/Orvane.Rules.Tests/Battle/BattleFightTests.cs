@@ -104,7 +104,7 @@ public class BattleFightTests
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Sea)]
-    public async Task A_battle_has_the_same_result_however_slowly_it_is_shown(DomainType domain)
+    public async Task A_battle_has_the_same_result_however_it_is_shown(DomainType domain)
     {
         for (int seed = 0; seed < 40; seed++)
             Assert.Equal(await story(new EmptyHall(), seed), await story(new SlowHall(), seed));
@@ -117,7 +117,12 @@ public class BattleFightTests
                 player.playerType = PlayerType.Human;
             SystemUtil.initRNG(seed);
             var armies = new RandomArmies(seed);
-            var record = await new BattleFight(sc, Some.battle(sc, armies.army(domain), armies.army(domain), domain)).fight();
+            var battle = Some.battle(sc, armies.army(domain), armies.army(domain), domain);
+            // Cards cause panics before the first round, so that some sides are already pursued then.
+            foreach (var player in sc.players)
+                Some.card(sc, player, new MarkingEffect());
+            battle.setPlayerPanicToDistributeCount(seed % 8, BattleRole.Defender);
+            var record = await new BattleFight(sc, battle).fight();
 
             var engaged = record.engagedUnits!;
             return string.Join(
@@ -138,9 +143,15 @@ public class BattleFightTests
         }
     }
 
+    /// <summary>Shows the strengths at every step of a battle, and takes its time.</summary>
     sealed class SlowHall : IAudience
     {
-        public async Task show(IReadOnlyList<GameEvent> happened) => await Task.Yield();
+        public async Task show(IReadOnlyList<GameEvent> happened)
+        {
+            foreach (var step in happened.OfType<BattleStepBegan>())
+                step.battle.shown(() => step.battle.unitMoral(BattleRole.Defender));
+            await Task.Yield();
+        }
     }
 
     [Theory]

@@ -107,13 +107,29 @@ public class SiegeTests
         fort.addModificator(Some.modificator(ModificatorEffectType.StructureSiegeModifier, 5) with { refIds = [blue.id] });
         if (isForbidden)
             fort.addModificator(Some.modificator(ModificatorEffectType.StructureNoSiege));
-        Assert.Equal(isForbidden ? 0 : 1, ZUN_PhasePreSiege.siegeList(sc).count);
 
         var siege = await Some.play<ZUN_PhaseSiege>(sc);
 
         Assert.Equal(throwsDie, siege.diceResult != null);
         Assert.Equal(succeeds ?? siege.diceResult <= value, siege.attackerWon);
         Assert.Equal(siege.attackerWon, red.contains(fort.nation));
+    }
+
+    [Theory]
+    [InlineData("Red", true)]
+    [InlineData("Blue", false)]
+    [InlineData("everybody", true)]
+    public void A_card_that_forbids_a_siege_also_opens_the_fortress_to_its_own_side(string besieger, bool isForbidden)
+    {
+        var region = besieged([Some.unit(), Some.unit()]);
+        var fort = region.structure!;
+        var relief = Some.stack(Some.unit(nation: blue[0]));
+        List<Guid>? named = besieger == "everybody" ? null : [besieger == "Red" ? red.id : blue.id];
+        fort.addModificator(Some.modificator(ModificatorEffectType.StructureNoSiege) with { refIds = named });
+
+        Assert.Equal(isForbidden ? 0 : 1, ZUN_PhasePreSiege.siegeList(sc).count);
+        Assert.Equal(!isForbidden, fort.isShutOffFor(relief, sc.regions["Beyond"]));
+        Assert.True(fort.hasSiege(withModificators: false));
     }
 
     [Fact]

@@ -518,6 +518,14 @@ public class MoneyTests
     }
 
     [Fact]
+    public void Units_that_have_lost_most_come_first_among_those_to_repair()
+    {
+        var (sc, home, units, replacement) = repairs(weak: 3);
+        units[1]!.stepsMax = 4;
+        Assert.Equal([units[1]!, units[0]!, units[2]!], replacement.updateWeakenedUnits(sc)[home]);
+    }
+
+    [Fact]
     public void A_repair_can_be_used_for_a_unit_aboard_a_ship()
     {
         var (sc, red, _) = war(2);

@@ -105,10 +105,9 @@ static partial class FirstSmoke
             ["occupiedStructures"] = new[] { book.structure("Corrant") },
             ["numberOccupiedPlaces"] = "AllOptions",
         });
-        // Points cannot end this war early, so no screen may show a number to reach.
-        foreach (string side in new[] { "Velmar", "Sorrin" })
-            book.addCondition($"Points of {side}", "GoalVP", side, "Wins", "EndEachTurnVC",
-                new() { ["description"] = "VictoryCondition_GoalVPs", ["enabled"] = false });
+        // Nobody can get enough points to end this war early. This condition replaces the usual ones for all sides, and it is switched off, so
+        // no screen shows a number to reach.
+        book.addCondition("GoalVPs", "GoalVP", "Velmar", "Wins", "EndEachTurnVC", new() { ["enabled"] = false });
         course(book);
         return book;
     }

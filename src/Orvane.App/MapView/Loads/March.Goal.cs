@@ -52,11 +52,7 @@ partial class March
             return new(L.str("March_Stays"), map.sc.isLesson ? stay : null);
         if (under == null || !plan.canEndIn(under.region))
             return new("", null);
-        // The units can join others or enter a town only if they need not fight for the region.
-        if (
-            MovementManager.selectionStatePass(plan.state)
-            || plan.state is RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade
-        )
+        if (arrivesInPeace)
         {
             // Ships can enter a region on land only through its port, so they always enter the town.
             if (plan.path!.toPort)
@@ -68,6 +64,11 @@ partial class March
         }
         return inField();
     }
+
+    /// <summary>Whether the units need not fight for the region under the pointer. Otherwise they can neither join others there nor enter a
+    /// town.</summary>
+    bool arrivesInPeace =>
+        MovementManager.selectionStatePass(plan.state) || plan.state is RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade;
 
     Goal? joining(RegionAnchorUnitView others)
     {
@@ -142,17 +143,18 @@ partial class March
         var region = under!.region;
         string words =
             under == start ? homeWords()
-            : couldJoin() ? L.str("March_Apart")
+            : couldJoin() ? L.str("March_Unjoined")
             : "";
         return new(words, () => plan.carryOut(region, Map.groundAt(last)));
     }
 
-    /// <summary>Whether the units would join a stack in the region under the pointer if they were dropped on it.</summary>
+    /// <summary>Whether the units would join a stack in the region under the pointer if they were dropped on it. Aircraft are left out,
+    /// because they only fly a mission there.</summary>
     bool couldJoin() =>
-        plan is { state: RegionState.MoveSelectedPass, moveDomain: not DomainType.Air }
+        arrivesInPeace
+        && plan.moveDomain != DomainType.Air
         && under!.unitViews.Any(others =>
-            others.host is not QV_Structure
-            && MovementManager.allowedInteraction(plan.movingStack, others.units, out _) == AnchorInteractionType.Fusion
+            others.host is RegionAnchorUnit && others.owner == map.watcher && others.units.mainMoveDomain == plan.moveDomain
         );
 
     string homeWords() =>
