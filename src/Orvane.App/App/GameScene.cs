@@ -11,7 +11,13 @@ sealed partial class GameScene : Screen
         this.program = program;
         this.war = war;
         name = ScreenNames.sceneNameMainGameScene;
-        map = new(sc) { takeOrder = war.order };
+        map = new(sc)
+        {
+            takeOrder = war.order,
+            // The map does not turn to a player who answers a question in a fight, because the screen of the fight hides it. Otherwise the
+            // player whose turn it is would not find the map afterwards as he has left it.
+            viewer = () => sc.phases.isInFight ? sc.personHere : seats!.viewer,
+        };
         map.obstacle = () => cards!.isOpen ? L.str("March_AfterCards") : null;
         map.onCardInTheWay = card => cards!.atWork.shake([card]);
         map.isCovered = () => war.isBeingLeft || openScreens.Any(screen => screen.coversMap);

@@ -38,6 +38,13 @@ sealed partial class GlobalManager
 
     public AlertManager alerts { get; }
 
+    /// <summary>Saves what the player has just changed in a menu. If that fails, a message says so, and the returned task ends when the
+    /// player has read it.</summary>
+    public Task keepChanges() =>
+        userProfile.save(true)
+            ? Task.CompletedTask
+            : alerts.showAlert(L.str("Alert_NotKept_Title"), L.str("Alert_NotKept_Msg", PathGameData.dataRoot), MsBoxType.ERROR).answer;
+
     /// <summary>The scenarios that are installed or can be downloaded.</summary>
     public ScenarioShelf shelf { get; } = new();
     public WarScreens warScreens { get; } = new();

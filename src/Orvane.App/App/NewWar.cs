@@ -24,12 +24,12 @@ sealed record NewWar(string scenario)
         if (players.Count > 0 && !players.Select(sideOf).ToHashSet().SetEquals(sc.playersInOrder.Select(sideOf)))
             return false;
         sc.initCurrentPlayer();
-        var person = sc.playersInOrder.FirstOrDefault(player => player.nationSide is { aiOnly: false, neutral: false });
+        var person = players.Count == 0 ? sc.firstForPeople : null;
         foreach (var player in sc.players)
             if (players.FirstOrDefault(one => one.nationSide?.id == player.nationSide?.id) is { } seat)
                 (player.playerType, player.matchIdentifier) = (seat.playerType, seat.matchIdentifier);
             else
-                player.playerType = players.Count == 0 && player == person ? PlayerType.Human : PlayerType.Computer;
+                player.playerType = player == person ? PlayerType.Human : PlayerType.Computer;
         if (match != null)
             sc.current!.match = match;
         return true;

@@ -80,7 +80,11 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
         {
             // Cards are secret. If people share the screen, the player who is asked about cards must take the seat first.
             if (war.scene != null && isAtCards)
+            {
                 await war.scene.seats.give(player, isAsked: true);
+                // If the war was left meanwhile, the cards must not be shown over the next screen.
+                sc.table.leaving.ThrowIfCancellationRequested();
+            }
             else
                 war.scene?.seats.call(player);
             if (war.scene?.ask(question) is { } asked)

@@ -9,6 +9,10 @@ sealed class Seats(GameScene game) : IWarListener
     /// <summary>The player who has taken the seat at the screen last. Null before anybody has done so.</summary>
     public QV_Player? seated { get; private set; }
 
+    /// <summary>The player whose view this screen shows: the one who has taken the seat, also in the turn of another player. If nobody had to
+    /// take it, that is the human player at this device whose turn it is or comes next. Null when there is none.</summary>
+    public QV_Player? viewer => sc.isLocalHuman(seated) ? seated : sc.personHere;
+
     ScenarioController sc => game.sc;
 
     /// <summary>Whether another player has come to the screen to answer a question in a fight, after the player in `seated` had taken the
@@ -43,16 +47,12 @@ sealed class Seats(GameScene game) : IWarListener
     /// there. Does nothing during a battle or siege, because its screen hides the map.</summary>
     public Task giveBack() => sc.phases.isInFight ? Task.CompletedTask : giveToWatcher();
 
-    public Task giveToWatcher()
-    {
-        sc.guest = null;
-        return
-            (sc.current!.outcomeType == GameOutcomeType.None || game.war.isPlayedOn && !sc.current.isOver)
-            && !game.war.isToBeSent
-            && sc.personHere is { } next
+    public Task giveToWatcher() =>
+        (sc.current!.outcomeType == GameOutcomeType.None || game.war.isPlayedOn && !sc.current.isOver)
+        && !game.war.isToBeSent
+        && sc.personHere is { } next
             ? give(next)
             : Task.CompletedTask;
-    }
 
     /// <summary>Asks the player to take the seat at the screen, and ends when that has happened. A person who plays alone need not be
     /// asked.</summary>
@@ -71,8 +71,6 @@ sealed class Seats(GameScene game) : IWarListener
     async Task change(QV_Player player, bool isAsked)
     {
         (seated, hasLeftSeat) = (player, false);
-        // In a fight the map need not turn to the guest, because the screen of the fight hides it.
-        sc.guest = player == sc.personHere || sc.phases.isInFight ? null : player;
         if (player == sc.players.current)
             announced = (sc.currentTurn, player);
         game.cards.putAway();

@@ -184,7 +184,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         var names = made
             .request.getSelection()
             .Cast<object>()
-            .Select(item => Target.of(item, sc))
+            .Select(item => Target.of(item, sc, reader))
             .Where(target => target.region != null && target.isKnownTo(reader, sight))
             .Select(target =>
                 target.item is QV_Structure || target.item is QV_Unit && reader.owns(target.units)

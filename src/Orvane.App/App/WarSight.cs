@@ -20,5 +20,5 @@ sealed class WarSight(ScenarioController sc, Map map)
     public bool isFoughtHere(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
 
     /// <summary>Whether the player at the screen may know about an event in this region.</summary>
-    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) => isKnown(sc.personHere, region, parties);
+    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) => isKnown(map.viewer(), region, parties);
 }

@@ -171,6 +171,7 @@ sealed partial class GUIBattle : GUIScene
     protected override void loaded()
     {
         base.loaded();
+        update();
         pace.isQuick = isHurried;
         if (battle.domain is DomainType.Land or DomainType.Sea)
             game.keepPace(battle.domain == DomainType.Land ? SharedData.battleSpeedLand : SharedData.battleSpeedSea);

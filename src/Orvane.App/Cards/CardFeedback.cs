@@ -37,7 +37,10 @@ sealed class CardFeedback(GameScene game)
     {
         foreach (object item in made.request.getSelection())
         {
-            if (Target.of(item, sc) is not { region: { } region } target || !target.isKnownTo(sc.personHere, game.sight))
+            if (
+                Target.of(item, sc, game.seats.viewer) is not { region: { } region } target
+                || !target.isKnownTo(game.seats.viewer, game.sight)
+            )
                 continue;
             if (map.regionViewFor(region) is not { } view)
                 continue;
@@ -65,9 +68,9 @@ sealed class CardFeedback(GameScene game)
                 await table().add(new GUICardTargetWindow(game, feedback.effect, losses, isPlayer(shown)), window => window.answer);
                 return true;
             case CardEffectGUIFeedbackType.ConvertedUnits when feedback.targetObjects is List<QV_UnitStack> { Count: 2 } both:
-                List<QV_Unit> after = [.. both[1].Where(isHumans)],
+                List<QV_Unit> after = [.. both[1].Where(isOwn)],
                     before =
-                    [.. both[1].toUnit().Select((unit, i) => (unit, i)).Where(one => isHumans(one.unit)).Select(one => both[0][one.i]!)];
+                    [.. both[1].toUnit().Select((unit, i) => (unit, i)).Where(one => isOwn(one.unit)).Select(one => both[0][one.i]!)];
                 if (after.Count == 0)
                     return false;
                 await report(table, "CardsGUI_TheyChange", "CardsGUI_ContinueDiscard", before);
@@ -76,7 +79,7 @@ sealed class CardFeedback(GameScene game)
                     await report(table, "CardsGUI_IntoThese", "CardsGUI_Done", after);
                 return true;
             case CardEffectGUIFeedbackType.UnitsHealed when feedback.targetObjects is List<QV_Unit> healed:
-                if (healed.FindAll(isHumans) is not { Count: > 0 } own)
+                if (healed.FindAll(isOwn) is not { Count: > 0 } own)
                     return false;
                 await report(table, "CardsGUI_FilledUp", "CardsGUI_Done", own);
                 return true;
@@ -210,8 +213,11 @@ sealed class CardFeedback(GameScene game)
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));
 
-    bool isHumans(QV_Unit unit) => sc.isLocalHuman(sc.players.with(unit.nation));
+    /// <summary>Whether the unit belongs to the player at the screen. In a fight, whether it belongs to any person at this device, because
+    /// they all may watch it.</summary>
+    bool isOwn(QV_Unit unit) =>
+        sc.phases.isInFight ? sc.isLocalHuman(sc.players.with(unit.nation)) : game.seats.viewer?.owns(unit.nation) == true;
 
     bool isSeen(EffectShown shown, CardLoss loss) =>
-        isPlayer(shown) || loss.target.units.Any(one => isHumans(one.unit)) || game.sight.isKnown(loss.target.region);
+        isPlayer(shown) || loss.target.units.Any(one => isOwn(one.unit)) || game.sight.isKnown(loss.target.region);
 }

@@ -34,7 +34,7 @@ sealed class StackExamination : Column
         group = new() { mayBeEmpty = true, changed = row => open(row as Choice) };
         var list = new Column { gap = 6, stretch = Stretch.Width };
         foreach (var stack in stacksOf(side))
-            list.add(rowOf(Target.of(stack, game.sc)));
+            list.add(rowOf(Target.of(stack, game.sc, game.seats.viewer)));
         children.Add([
             new Label(L.str("CardsGUI_LookInto", L.str(side.name))) { font = Cuts.heading, wrap = true },
             stillLeft,

@@ -3,10 +3,11 @@ namespace Orvane.App;
 /// <summary>A possible target of a card, with its name for the list and its place on the map.</summary>
 sealed record Target(object item, string name, string note, QV_UnitStack? units, QV_Region? region)
 {
-    public static Target of(object item, ScenarioController sc) =>
+    /// <param name="reader">The player who reads the note about the target.</param>
+    public static Target of(object item, ScenarioController sc, QV_Player? reader) =>
         item switch
         {
-            QV_UnitStackList stack => ofStack(stack.toStack(), item, sc),
+            QV_UnitStackList stack => ofStack(stack.toStack(), item, sc, reader),
             QV_Unit unit => new(item, L.str(unit.name), L.nameOf(regionOf(unit, sc)), new(unit), regionOf(unit, sc)),
             QV_Region region => new(item, PlaceWords.of(region), L.nameOf(region.terrain), null, region),
             QV_Structure town => new(
@@ -19,10 +20,10 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
             _ => new(item, item.ToString() ?? "", "", null, null),
         };
 
-    static Target ofStack(QV_UnitStack units, object item, ScenarioController sc)
+    static Target ofStack(QV_UnitStack units, object item, ScenarioController sc, QV_Player? reader)
     {
         var region = regionOf(units[0], sc);
-        bool isSecret = units.isHidden() && sc.personHere?.owns(units.nation) != true;
+        bool isSecret = units.isHidden() && reader?.owns(units.nation) != true;
         // Stacks inside a town are listed with the name of the town, because there may be another stack outside it.
         string name =
             region?.structure is { } town && town.contains(units[0]) ? L.str("CardsGUI_Garrison", L.str(town.name)) : PlaceWords.of(region);

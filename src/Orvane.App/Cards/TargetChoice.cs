@@ -36,7 +36,7 @@ sealed class TargetChoice : Column
 
         var list = new Column { gap = 6, stretch = Stretch.Width };
         foreach (object item in request.getSelectableItems()!)
-            list.add(rowOf(Target.of(item, game.sc)));
+            list.add(rowOf(Target.of(item, game.sc, game.seats.viewer)));
         children.Add([
             new Label(request.text) { font = Cuts.heading.sized(21), wrap = true },
             // If no target is on the map, for example because they are destroyed units, the text asks the player to choose from the list
@@ -69,7 +69,7 @@ sealed class TargetChoice : Column
         // The rows of the player's own units show their strength points, which the player needs to know to decide which unit to reinforce
         // or to spare.
         var steps = new StepPips { anchor = Anchor.left };
-        steps.show(target is { item: QV_Unit unit, region: not null } && game.sc.personHere?.owns(unit.nation) == true ? unit : null);
+        steps.show(target is { item: QV_Unit unit, region: not null } && game.seats.viewer?.owns(unit.nation) == true ? unit : null);
         var row = new Choice
         {
             group = group,

@@ -46,7 +46,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
             confirmed = _ => onInfoConfirmed(),
         };
         addNewOpponentButton = new Button(Icons.path("add"), L.str("Email_Add"), onNewOpponentAdded) { enabled = false, minWidth = 100 };
-        validateOpponentButton = new Button(Icons.path("confirm"), "", onOpponentValidated)
+        validateOpponentButton = new Button(Icons.path("confirm"), "", () => onOpponentValidated().unawaited())
         {
             name = "validate",
             isMain = true,
@@ -130,7 +130,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
             deleted = () =>
             {
                 profile.deletePBEMOpponent(address);
-                profile.save(true);
+                program.keepChanges().unawaited();
                 showOpponents();
             },
         };
@@ -143,13 +143,13 @@ sealed class NewPBEMGameWindow : Dialog<bool>
             : L.str("Email_Choose");
     }
 
-    void onOpponentValidated()
+    async Task onOpponentValidated()
     {
         if (opponents.chosen is not { } address)
             return;
         currentPlayer.matchIdentifier = address;
-        // Saves the profile, because the player may have added or changed names of opponents.
-        profile.save(true);
+        // Saves the profile, because the player may have changed names of opponents.
+        await program.keepChanges();
         if (++currentPlayerIndex < playersToAssign.Count)
             initForCurrentPlayer();
         else
@@ -177,7 +177,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         string address = newOpponentEmail.text.Trim();
         if (!profile.addPBEMOpponent(address, newOpponentName.text.Trim()))
             return;
-        profile.save(true);
+        program.keepChanges().unawaited();
         newOpponentName.text = newOpponentEmail.text = "";
         onNewOpponentInfoChanged();
         showOpponents();

@@ -145,9 +145,9 @@ sealed partial class HUD : Node, IWarListener
     {
         if (sc.table.isThinking)
             return;
-        log.showTo(sc.personHere);
+        log.showTo(scene.seats.viewer);
         playerInfos.update();
-        phaseLabel.update(sc);
+        phaseLabel.update(sc, scene.seats.viewer);
     }
 
     /// <summary>Called when another person has taken the seat at this screen. Closes the panels that the previous player has opened,
@@ -227,7 +227,7 @@ sealed partial class HUD : Node, IWarListener
             return;
         stackCycleButton.update();
         // Updates the name of the next phase, because the move may have caused a battle.
-        phaseLabel.update(sc);
+        phaseLabel.update(sc, scene.seats.viewer);
         if ((phase.showNextPhaseButton || !sc.isLesson) && !nextPhaseButton.visible)
             showNextPhaseButton(true);
         nextPhaseButton.glow(phase.notMovedUnits is not { isEmpty: false });
@@ -254,7 +254,7 @@ sealed partial class HUD : Node, IWarListener
         if (phaseLabel.isCardPlay == state)
             return;
         phaseLabel.isCardPlay = state;
-        phaseLabel.update(sc);
+        phaseLabel.update(sc, scene.seats.viewer);
     }
 
     public void setShowVersionInfos(bool state) => versionInfos.visible = state;

@@ -39,7 +39,7 @@ sealed class HUDPhaseLabel : Node
     /// <summary>Whether cards are being played. In most phases this happens before anything else.</summary>
     public bool isCardPlay { get; set; }
 
-    public void update(ScenarioController sc)
+    public void update(ScenarioController sc, QV_Player? viewer)
     {
         if (sc.current is not { } scenario)
             return;
@@ -64,7 +64,7 @@ sealed class HUDPhaseLabel : Node
         if (phase.name != "")
             phaseName.text =
                 isCardPlay ? L.str("CardsGUI_PlayACard")
-                : sc.players.current is { } other && other != sc.personHere ? Sums.pair(L.str(other.name), L.str(phase.name))
+                : sc.players.current is { } other && other != viewer ? Sums.pair(L.str(other.name), L.str(phase.name))
                 : L.str(phase.name);
         string turn = L.str("HUD_Turn", scenario.currentTurn, scenario.lastTurn, scenario.currentDate.toDateString());
         time.text = next == "" ? turn : $"{turn} {L.str("HUD_Next", next)}";

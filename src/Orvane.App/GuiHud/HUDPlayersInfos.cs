@@ -86,7 +86,7 @@ sealed class HUDPlayersInfos : Node
     public void update()
     {
         var sc = scene.sc;
-        if (sc.current is not { } scenario || (sc.personHere ?? sc.players.current) is not { nationSide: { } side } player)
+        if (sc.current is not { } scenario || (scene.seats.viewer ?? sc.players.current) is not { nationSide: { } side } player)
             return;
         currentNation.update(player, player == sc.players.current);
         if (!holdsTreasury)

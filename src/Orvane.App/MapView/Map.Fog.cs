@@ -6,13 +6,18 @@ partial class Map
     /// more.</summary>
     public QV_NationSide? watcher { get; private set; }
 
+    /// <summary>Returns the player from whose point of view the map is shown.</summary>
+    public Func<QV_Player?> viewer { get; init; }
+
+    QV_NationSide? nextWatcher => sc.currentGameWatcher(alive: true) == null ? null : viewer()?.nationSide;
+
     public bool hasFOW { get; private set; }
 
     /// <summary>Shows the map from the point of view of the player who has just taken the seat at this screen. The fog of war appears at
     /// once. If it faded in, the new player could see secrets of the previous one for a moment.</summary>
     public void turnToWatcher()
     {
-        if (!isLoaded || !mayRead || watcher == sc.currentGameWatcher(true)?.nationSide)
+        if (!isLoaded || !mayRead || watcher == nextWatcher)
             return;
         putDown();
         unSelectUnit();
@@ -28,7 +33,7 @@ partial class Map
     public void updateFOW(bool withFade, QV_UnitStack? moving = null, QV_Region? passing = null)
     {
         var before = watcher;
-        watcher = sc.currentGameWatcher(true)?.nationSide;
+        watcher = nextWatcher;
         hasFOW = sc.isInFog(watcher);
         HashSet<QV_Region>? seen = hasFOW ? [.. FogOfWar.getVisibleRegions(sc.regions, watcher, moving, passing)!] : null;
         foreach (var view in views)

@@ -22,6 +22,7 @@ sealed partial class Map : Node
     public Map(ScenarioController sc)
     {
         this.sc = sc;
+        viewer = () => sc.personHere;
         name = "map";
         stretch = Stretch.Both;
         surface = new Flat(Palette.table);

@@ -53,7 +53,7 @@ sealed class NationEntry : Column
     {
         (this.player, this.userEmail) = (player, userEmail);
         var side = player.nationSide!;
-        bool mayChoose = !side.aiOnly && !side.neutral;
+        bool mayChoose = side.isForPeople;
         name = $"{side.name}_Player_{player.name}";
         stretch = Stretch.Width;
         padding = 15;

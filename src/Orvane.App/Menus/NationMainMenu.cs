@@ -155,7 +155,7 @@ sealed class NationMainMenu : ZUNMenu
         sc.loadNewPlayersSides(createPlayer: true);
         sc.initCurrentPlayer();
         var players = sc.playersInOrder.ToList();
-        if (players.Find(player => player.nationSide is { aiOnly: false, neutral: false }) is { } person)
+        if (sc.firstForPeople is { } person)
             person.playerType = PlayerType.Human;
         foreach (var player in players)
         {
@@ -170,7 +170,7 @@ sealed class NationMainMenu : ZUNMenu
                 }
             );
         }
-        howToChoose.visible = players.Count(player => player.nationSide is { aiOnly: false, neutral: false }) > 1;
+        howToChoose.visible = players.Count(player => player.nationSide!.isForPeople) > 1;
         previousNation.visible = nextNation.visible = nationEntries.Count > most;
         turnTo(0);
         showChoice();

@@ -90,9 +90,7 @@ partial class OptionsMainMenu
         if (program.display == null)
             return;
         await tryScreen();
-        if (screenTried == screenBefore)
-            return;
-        program.userProfile.screen = $"{screenTried}";
-        program.userProfile.save(true);
+        if (screenTried != screenBefore)
+            program.userProfile.screen = $"{screenTried}";
     }
 }

@@ -289,15 +289,15 @@ sealed partial class OptionsMainMenu : ZUNMenu
         if (L.currentLocale != profile.language)
             profile.language = L.currentLocale;
         takeEmailChanges();
-        profile.save(true);
         finish(hasOtherLanguage: L.currentLocale != pLocale).unawaited();
     }
 
     // Applies the changes of the screen size and then of the language. The order matters: a new language opens the running war again, which
-    // would cover the question about the screen size.
+    // would cover the question about the screen size, and the message if the settings cannot be saved.
     async Task finish(bool hasOtherLanguage)
     {
         await keepScreen();
+        await program.keepChanges();
         if (hasOtherLanguage)
             await program.launcher.reopen();
     }

@@ -69,6 +69,9 @@ public partial class QV_NationSide : ModifiedModel
 
     public bool neutral { get; set; }
     public bool aiOnly { get; set; }
+
+    /// <summary>Whether people may play the side.</summary>
+    public bool isForPeople => !aiOnly && !neutral;
     public DirectionModeType facing { get; set; } = DirectionModeType.Undefined;
     public bool alwaysShootsFirst { get; set; }
     public Colour sideColor { get; set; }

@@ -40,6 +40,10 @@ public partial class ScenarioController
     /// <summary>The player who takes the first turn of the war.</summary>
     public QV_Player? openingPlayer => playersInOrder.FirstOrDefault();
 
+    /// <summary>The first player in the order of turns whose side people may play. In a new war this is a human player, unless somebody
+    /// chooses otherwise. Null if only the computer may play.</summary>
+    public QV_Player? firstForPeople => playersInOrder.FirstOrDefault(player => player.nationSide is { isForPeople: true });
+
     public void initCurrentPlayer() => players.current = openingPlayer ?? players.current;
 
     /// <summary>Whether this player begins each round: the first in the order who is not eliminated.</summary>
@@ -73,16 +77,10 @@ public partial class ScenarioController
     public bool wasAway(QV_Player? player, QV_Player? whoseTurn) =>
         current?.match.type == MatchType.Email && player is { isHuman: true } && player.matchIdentifier != whoseTurn?.matchIdentifier;
 
-    /// <summary>The player who has been called to this device in the turn of another one, for example to see which card he has lost. Until
-    /// he leaves, this device shows his view. Null when there is none.</summary>
-    public QV_Player? guest { get; set; }
-
-    /// <summary>The player whose view this device shows: the guest if there is one, or the current player if it is a human player at this
-    /// device, otherwise the next such player. Null when there is none.</summary>
+    /// <summary>The player whose view this device shows: the current player if it is a human player at this device, otherwise the next such
+    /// player. Null when there is none.</summary>
     public QV_Player? currentGameWatcher(bool alive)
     {
-        if (guest != null)
-            return guest;
         HashSet<QV_Player> seen = [];
         for (var player = players.current; player != null && seen.Add(player); player = nextPlayer(player, alive))
             if (isLocalHuman(player))

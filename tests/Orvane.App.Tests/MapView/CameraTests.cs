@@ -307,7 +307,7 @@ public class CameraTests
         hand.play(() => map.moveTo(Vector2.Zero, zoom, 0));
         hand.run();
         var towns = map.views.Select(view => view.structureView).OfType<RegionAnchorStructureView>().ToList();
-        new TargetMarks(map).show(towns.Select(town => (Target.of(town.structure!, map.sc), new Choice())), _ => { });
+        new TargetMarks(map).show(towns.Select(town => (Target.of(town.structure!, map.sc, null), new Choice())), _ => { });
         hand.run();
         NumberDisc[] numbers = [.. hand.all<NumberDisc>()];
         Assert.Equal(towns.Count, numbers.Length);

@@ -713,6 +713,33 @@ public class MenuTests
         });
 
     [Fact]
+    public void The_player_is_told_if_changed_options_cannot_be_saved() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            SystemUtil.beforeChange = () => throw new UnauthorizedAccessException("The folder is protected.");
+            try
+            {
+                Assert.True(keep().shows(L.str("Alert_NotKept_Title")));
+            }
+            finally
+            {
+                SystemUtil.beforeChange = null;
+            }
+            hand.tap(Keys.Enter);
+            Assert.IsType<MainMenu>(keep());
+
+            Screen keep()
+            {
+                hand.click(hand.button(L.str("MainMenu_Options")));
+                hand.run(.5f);
+                hand.click(hand.button(L.str("OptionsMenu_Keep")));
+                return hand.stage.screens.top!;
+            }
+        });
+
+    [Fact]
     public void Matches_by_email_are_switched_on_in_the_options() =>
         play(play =>
         {

@@ -113,6 +113,44 @@ public class SeatsTests
         }
     }
 
+    /// <summary>A defender who may play cards in a battle must take the seat first. The players may load another war before that.</summary>
+    [Fact]
+    public void Cards_stay_hidden_if_the_war_is_left_before_their_owner_has_taken_the_seat()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        play.goOnUntil(() => play.scene.hud.isAwaitingPlayer, "the first player is at the screen");
+        var defender = play.sc.players.with("Sorrin")!;
+        foreach (var card in defender.deck.ToList())
+        {
+            defender.deck.removeCard(card);
+            defender.cardsInHand.addCard(card, -1);
+            card.inHand = true;
+        }
+        play.attack("Brask", "Marrowford");
+        play.goOnUntil(() => play.sc.phases.isInFight && hand.stage.screens.top is GUISeatChange, "the defender is called");
+        hand.play(() => play.program.launchSavedGame(PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, null)));
+        Assert.DoesNotContain(hand.stage.screens.all, screen => screen is GUICards);
+    }
+
+    /// <summary>The computer may heal or change units of any player by a card. Their names tell where the player's armies are.</summary>
+    [Fact]
+    public void The_units_that_a_computers_card_changes_are_only_shown_to_their_owner()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play, player => player.name != "Dask");
+        play.playUntil(GamePhaseType.LandMovement);
+        foreach (string owner in (string[])["Sorrin", "Velmar"])
+        {
+            var units = SomeFeedback.unitsOf(play.sc.players.with(owner)!, play.sc);
+            var healed = new CardEffectGUIFeedback(CardEffectGUIFeedbackType.UnitsHealed, units, null);
+            using (hand.stage.loop.hold())
+                _ = play.scene.cards.show([new EffectShown(healed, play.sc.players.with("Dask"))]);
+            hand.run(.5f);
+            Assert.Equal(owner == play.scene.seats.seated!.name, hand.all<UnitReport>().Any());
+        }
+    }
+
     /// <summary>Without the fog each player could see the others' units for a moment.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void The_fog_cannot_be_switched_off_on_a_shared_screen(bool isShared)

@@ -35,6 +35,10 @@ sealed class WarByHand(int seed, string scenario, int lines)
     /// <summary>Whether all sides are played by random clicks and keys. This is so in every second war of a scenario.</summary>
     bool hasAllSeats => !isByEmail && seed / 2 % 2 == 1;
 
+    /// <summary>Whether the computer plays the second of three sides, and the others share the screen. With keys alone such a war might not
+    /// end, because the random keys load the beginning of the computer's turn again and again.</summary>
+    bool hasComputerBetween => hasAllSeats && !hasKeysAlone && seed % 6 == 3;
+
     bool isFrench => seed / 4 % 2 == 1;
     bool hasKeysAlone => seed % 5 == 3;
     bool hasMouseAlone => seed % 5 == 4;
@@ -99,7 +103,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
     /// <summary>Starts the program, for the first time or again after it was left.</summary>
     void begin(params string[] words)
     {
-        var stage = new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f, afterFrame = letWaitsEnd };
+        var stage = new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f, afterFrame = endFrame };
         if (seed % 3 == 0)
             stage.stage.resize(1280, 720);
         play = new(
@@ -132,6 +136,15 @@ sealed class WarByHand(int seed, string scenario, int lines)
             ThreadPool.UnsafeQueueUserWorkItem(static done => done.Set(), others, preferLocal: false);
             others.Wait();
         } while (ThreadPool.PendingWorkItemCount > 0);
+    }
+
+    /// <summary>Looks for secrets in every frame, because on a shared screen a player must not see another one's map even for a
+    /// moment.</summary>
+    void endFrame()
+    {
+        letWaitsEnd();
+        if (faults.Count == 0)
+            faults.AddRange(SeatWatch.leaks(play));
     }
 
     void hear(LogType type, string text)
@@ -204,8 +217,9 @@ sealed class WarByHand(int seed, string scenario, int lines)
         war!.scene!.listeners.Add(new BookKeeper(war.sc, fights));
         if (!hasAllSeats)
             return;
+        var computer = hasComputerBetween && war!.sc.players.count > 2 ? war.sc.playersInOrder.ElementAt(1) : null;
         foreach (var player in war!.sc.players)
-            player.playerType = PlayerType.Human;
+            player.playerType = player == computer ? PlayerType.Computer : PlayerType.Human;
     }
 
     /// <summary>Gets the events of battles in the same way as every screen.</summary>
@@ -271,7 +285,11 @@ sealed class WarByHand(int seed, string scenario, int lines)
     void report(TimeSpan time)
     {
         string who =
-            (hasAllSeats ? "all seats" : "one seat")
+            (
+                hasComputerBetween ? "all seats but one"
+                : hasAllSeats ? "all seats"
+                : "one seat"
+            )
             + (isFrench ? ", in French" : "")
             + (
                 hasKeysAlone ? ", keys alone"
