@@ -420,7 +420,8 @@ public class PlayTests
 
         play.open<GUIPhasePurchase>();
         var byNation = hand.button("By nation");
-        doubleClick(byNation);
+        hand.doubleClick(byNation);
+        hand.run(.5f);
         Assert.Equal("By nation", byNation.text);
 
         play.playUntil(GamePhaseType.LandMovement);
