@@ -35,21 +35,22 @@ sealed class BattleAccount
         units = (attacks ? battle.atkKilledUnitsGains : battle.defKilledUnitsGains).resources;
         cards = side == null ? [] : [.. battle.cardsPlayedBySide(side)];
         int sign = side == battle.loserSide ? -1 : 1;
+        // Records of older versions contain only the total of the points, not the points for each reason.
+        PointSource[] ofFight = battle.pointsInParts is { } parts
+            ?
+            [
+                new("Fights_FromSteps", sign * parts.steps),
+                new("Fights_FromLeader", sign * parts.leader),
+                new("Fights_FromLargeEnemy", sign * parts.largeEnemy),
+                new("Fights_FromCards", sign * parts.cards),
+            ]
+            : [new("Fights_FromBattle", ofBattle)];
         sources =
         [
-            // Records of older versions contain only the total of the points, not the points for each reason.
-            .. battle.pointsInParts is { } parts
-                ?
-                [
-                    ("Fights_FromSteps", sign * parts.steps),
-                    ("Fights_FromLeader", sign * parts.leader),
-                    ("Fights_FromLargeEnemy", sign * parts.largeEnemy),
-                    ("Fights_FromCards", sign * parts.cards),
-                ]
-                : new (string, int)[] { ("Fights_FromBattle", ofBattle) },
-            ("Fights_FromRegion", region.vpChange),
-            ("Fights_FromTown", structure.vpChange),
-            ("Fights_FromUnits", units.victoryPoints),
+            .. ofFight,
+            new("Fights_FromRegion", region.vpChange),
+            new("Fights_FromTown", structure.vpChange),
+            new("Fights_FromUnits", units.victoryPoints),
         ];
 
         // Returns the names of the lost units that belong to this side. If the attacker also met units of a third side, they count as the
@@ -106,13 +107,17 @@ sealed class BattleAccount
 
     /// <summary>The victory points of this side, with a number for each reason for which they were given. The reasons are the same for both
     /// sides and in the same order, so that the numbers can be compared.</summary>
-    public IReadOnlyList<(string key, int points)> sources { get; }
+    public IReadOnlyList<PointSource> sources { get; }
 
     public string sourcesInWords => inWords(sources);
 
-    public static string inWords(IEnumerable<(string key, int points)> sources) =>
+    public static string inWords(IEnumerable<PointSource> sources) =>
         string.Join('\n', sources.Where(source => source.points != 0).Select(source => $"{Sums.added(source.points)} {L.str(source.key)}"));
 
     public int points => ofBattle + region.vpChange + structure.vpChange + units.victoryPoints;
     public int gold => region.goldChange + structure.goldChange + units.income;
 }
+
+/// <summary>Victory points of a side and the reason for them.</summary>
+/// <param name="key">The key of the text that names the reason.</param>
+sealed record PointSource(string key, int points);

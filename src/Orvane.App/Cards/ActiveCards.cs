@@ -10,7 +10,9 @@ sealed class ActiveCards : Column
     readonly Row row = new() { gap = 6 };
     readonly ScrollView list;
     readonly Label none = new(L.str("CardsGUI_NoneAtWork")) { color = Palette.secondary };
-    readonly List<(QV_Card card, Node face, Label time)> shown = [];
+    readonly List<Shown> shown = [];
+
+    sealed record Shown(QV_Card card, Node face, Label time);
 
     public ActiveCards(ScenarioController sc)
     {
@@ -52,7 +54,7 @@ sealed class ActiveCards : Column
                 },
             };
             var time = new Label { font = Cuts.note, color = Palette.secondary };
-            shown.Add((card, face, time));
+            shown.Add(new(card, face, time));
             row.add(
                 new Column
                 {

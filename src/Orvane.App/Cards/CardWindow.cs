@@ -68,7 +68,7 @@ sealed class CardWindow
         hand.visible = done.visible = place.isOpen = hand.mayDrag = true;
         // A card that must be played before all others is the last one in the hand, where no other card covers it.
         var first = question.mustPlay ? question.playableCards[0] : null;
-        hand.show(question.player.cardsInHand.OrderBy(card => card == first), card => CardWords.whyNot(card, question), first);
+        hand.show(question.player.cardsInHand.OrderBy(card => card == first ? 1 : 0), card => CardWords.whyNot(card, question), first);
         update();
         askedAt = done.stage?.clock.now ?? 0;
         // If a card must be played before all others, it gets the focus, because the player can do nothing else.

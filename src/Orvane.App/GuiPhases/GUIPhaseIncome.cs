@@ -97,17 +97,17 @@ sealed class GUIPhaseIncome : GUIScene
     {
         if (phase.regionIncomeDetails == null)
             return "";
-        return string.Join(
-            ", ",
-            new (string key, int sum)[]
-            {
-                ("Income_ByCards", own.Sum(byCards)),
-                ("Income_ByBombs", own.Sum(byBombs)),
-                ("Income_ByShips", own.Sum(byShips)),
-            }
-                .Where(one => one.sum != 0)
-                .Select(one => L.str(one.key, Sums.change(one.sum)))
-        );
+        List<string> parts = [];
+        add("Income_ByCards", byCards);
+        add("Income_ByBombs", byBombs);
+        add("Income_ByShips", byShips);
+        return string.Join(", ", parts);
+
+        void add(string key, Func<QV_Region, int> part)
+        {
+            if (own.Sum(part) is not 0 and var sum)
+                parts.Add(L.str(key, Sums.change(sum)));
+        }
     }
 
     // Returns a line for each region that pays income. If it pays less than usual, the line gives the reason.
@@ -122,9 +122,10 @@ sealed class GUIPhaseIncome : GUIScene
         phase.structureIncomeDetails == null
             ? []
             : own.Where(region => region.structure is { productionIncome: not 0 })
-                .Select(region => (region, paid: region.structure!.productionIncome - region.bombedCountStructure))
-                .OrderByDescending(one => one.paid)
-                .Select(one => line(one.region.structure!, one.paid, one.region.bombedCountStructure));
+                .OrderByDescending(paidByTown)
+                .Select(region => line(region.structure!, paidByTown(region), region.bombedCountStructure));
+
+    static int paidByTown(QV_Region region) => region.structure!.productionIncome - region.bombedCountStructure;
 
     IEnumerable<QV_Region> own => sc.regions.regionsFor(sc.players.current) ?? new QV_RegionList();
 
@@ -162,7 +163,11 @@ sealed class GUIPhaseIncome : GUIScene
 
     static IEnumerable<string> lines<T>(Dictionary<T, int>? details, string unit = "")
         where T : QV_CoreModel =>
-        (details ?? []).OrderByDescending(one => one.Value).Select(one => Sums.pair(L.str(one.Key.name), Sums.change(one.Value) + unit));
+        details == null
+            ? []
+            : details
+                .Keys.OrderByDescending(source => details[source])
+                .Select(source => Sums.pair(L.str(source.name), Sums.change(details[source]) + unit));
 
     static Row total(int income) =>
         new()

@@ -270,7 +270,9 @@ partial class Map
     /// <param name="panels">The width of the panels at each edge of the window, in stage units.</param>
     public Task fitBetween(Edges panels, IReadOnlyList<RegionView> views)
     {
-        var all = views.Select(view => view.bounds).Aggregate((one, other) => one.with(other));
+        Rect all = default;
+        foreach (var view in views)
+            all = all.with(view.bounds);
         var (window, free) = (stage!.size, new Rect(Vector2.Zero, stage.size).shrink(panels));
         float needed = MathF.Max(all.height / free.height, all.width / free.width) * window.Y / 2,
             reach = MathF.Min(MathF.Max(zoom, needed), SharedData.zoomMapMax);

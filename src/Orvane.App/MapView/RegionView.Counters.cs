@@ -205,7 +205,7 @@ partial class RegionView
         var size = new Vector2(apart, above);
         if (map.blocks.Count == 0)
             return place;
-        Rect[] taken = [.. others.Select(one => new Rect(one.place - size / 2, size))];
+        Standing[] taken = [.. others];
         var (best, least) = (place, float.MaxValue);
         foreach (var step in around)
         {
@@ -213,7 +213,7 @@ partial class RegionView
             float cost =
                 step.Length() * 2
                 + hiddenBy(room)
-                + taken.Sum(other => other.common(room) is var both ? 2 * both.width * both.height : 0)
+                + taken.Sum(other => new Rect(other.place - size / 2, size).common(room) is var both ? 2 * both.width * both.height : 0)
                 + (containsPoint(place + step) ? 0 : 400)
                 + sides.Count(side => !containsPoint(place + step + side)) * 60;
             if (cost < least)
@@ -225,13 +225,14 @@ partial class RegionView
     /// <summary>Returns whether the land of a side is to the left or to the right of this region. The result is the average distance of the
     /// neighbouring regions that belong to the side, in map units: negative to the left, positive to the right, and 0 if there are
     /// none.</summary>
-    float homeOf(QV_NationSide? side) =>
-        map.bordersOf(this)
-            .SelectMany(border => border.sides)
-            .Where(view => view != this && view.owner == side)
-            .Select(view => view.position.X - position.X)
-            .DefaultIfEmpty()
-            .Average();
+    float homeOf(QV_NationSide? side)
+    {
+        List<RegionView> land =
+        [
+            .. map.bordersOf(this).SelectMany(border => border.sides).Where(view => view != this && view.owner == side),
+        ];
+        return land.Sum(view => view.position.X - position.X) / Math.Max(1, land.Count);
+    }
 
     /// <summary>Adds small counters for units of the player that can leave their town or ship in this phase, so that the player can drag
     /// them out.</summary>

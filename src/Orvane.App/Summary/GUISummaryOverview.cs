@@ -105,35 +105,38 @@ sealed class GUISummaryOverview : Column
         };
     }
 
+    sealed record Reason(string name, int points);
+
     /// <summary>Returns a text for each reason for which the side has won or lost victory points.</summary>
     IEnumerable<string> pointsOf(QV_NationSide side, int change, ScenarioController sc)
     {
-        var ofBattles = phase
-            .battles.Select(battle => new BattleAccount(battle, battle.attacker == side ? BattleRole.Attacker : BattleRole.Defender).points)
-            .ToList();
-        var ofSieges = phase.sieges.ConvertAll(siege => GUISummarySieges.pointsOf(siege, side));
-        (string name, int points)[] known =
+        int ofBattles = 0,
+            ofSieges = 0,
+            losses = phase.pointChanges.Sum(one => Math.Min(one.points, 0));
+        foreach (var battle in phase.battles)
+            add(ref ofBattles, new BattleAccount(battle, battle.attacker == side ? BattleRole.Attacker : BattleRole.Defender).points);
+        foreach (var siege in phase.sieges)
+            add(ref ofSieges, GUISummarySieges.pointsOf(siege, side));
+        List<Reason> reasons =
         [
-            (L.str("Summary_Battles"), ofBattles.Sum()),
-            (L.str("Summary_Sieges"), ofSieges.Sum()),
+            new(L.str("Summary_Battles"), ofBattles),
+            new(L.str("Summary_Sieges"), ofSieges),
             .. phase
-                .pointChanges.GroupBy(one => one.place)
-                .Select(one =>
-                    (
-                        L.str(sc.regions[one.Key]?.name ?? sc.structures[one.Key]?.name ?? sc.cards[one.Key]?.name),
-                        one.Sum(part => part.points)
-                    )
-                )
-                .OrderByDescending(one => one.Item2),
+                .pointChanges.GroupBy(one => sc.regions[one.place] ?? (QV_CoreModel?)sc.structures[one.place] ?? sc.cards[one.place])
+                .Select(one => new Reason(L.str(one.Key?.name), one.Sum(part => part.points)))
+                .OrderByDescending(one => one.points),
         ];
-        int rest = change - known.Sum(one => one.points);
-        int losses = ofBattles.Concat(ofSieges).Concat(phase.pointChanges.Select(one => one.points)).Where(points => points < 0).Sum();
+        int rest = change - reasons.Sum(one => one.points);
         // If the side had enough points for all its losses, none of them was forgiven, and the rest has another reason.
         bool isForgiven = rest > 0 && side.victoryPoints - change + losses < 0;
-        return known
-            .Append((L.str(isForgiven ? "Summary_Forgiven" : "Summary_Other"), rest))
-            .Where(one => one.Item2 != 0)
-            .Select(one => Sums.pair(one.Item1, Sums.change(one.Item2)));
+        reasons.Add(new(L.str(isForgiven ? "Summary_Forgiven" : "Summary_Other"), rest));
+        return reasons.Where(one => one.points != 0).Select(one => Sums.pair(one.name, Sums.change(one.points)));
+
+        void add(ref int sum, int points)
+        {
+            sum += points;
+            losses += Math.Min(points, 0);
+        }
     }
 
     string regionsOf(QV_Player player)

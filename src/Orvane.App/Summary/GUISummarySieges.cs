@@ -42,14 +42,14 @@ sealed class GUISummarySieges : Column
 
     public static int pointsOf(StatisticSiege siege, QV_NationSide? side) => sourcesOf(siege, side).Sum(source => source.points);
 
-    static (string key, int points)[] sourcesOf(StatisticSiege siege, QV_NationSide? side)
+    static PointSource[] sourcesOf(StatisticSiege siege, QV_NationSide? side)
     {
         bool attacks = siege.attacker == side;
         return
         [
-            ("Fights_FromSiege", side == siege.winnerSide ? siege.victoryPointWinner : siege.victoryPointLoser),
-            ("Fights_FromTown", (attacks ? siege.atkResourcesTensionChanges : siege.defResourcesTensionChanges).vpChange),
-            ("Fights_FromUnits", (attacks ? siege.atkKilledUnitsGains : siege.defKilledUnitsGains).resources.victoryPoints),
+            new("Fights_FromSiege", side == siege.winnerSide ? siege.victoryPointWinner : siege.victoryPointLoser),
+            new("Fights_FromTown", (attacks ? siege.atkResourcesTensionChanges : siege.defResourcesTensionChanges).vpChange),
+            new("Fights_FromUnits", (attacks ? siege.atkKilledUnitsGains : siege.defKilledUnitsGains).resources.victoryPoints),
         ];
     }
 

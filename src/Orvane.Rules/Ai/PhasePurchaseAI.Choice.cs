@@ -55,7 +55,7 @@ public partial class PhasePurchaseAI
         return
         [
             .. purchasable
-                .OrderByDescending(unit => unit.mainMoveDomain == preferred)
+                .OrderByDescending(unit => unit.mainMoveDomain == preferred ? 1 : 0)
                 .ThenByDescending(unit => (float)computeBIV(unit) * unit.stepsMax / Math.Max(1, unit.goldCost)),
         ];
     }

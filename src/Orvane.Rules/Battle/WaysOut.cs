@@ -6,12 +6,14 @@ public sealed class WaysOut(ScenarioController sc, QV_Region field)
     public bool fortressFirst => sc.current is { sRule_retreatPriorToFortress: true };
 
     /// <summary>Whether any unit of the side could retreat. Aircraft always can.</summary>
-    public bool existFor(QV_NationSide? side, BattleRole role) =>
-        field
-            .anchorUnitsAllied(side)
-            .Where(slot => !slot.insideStructure)
-            .SelectMany(slot => slot.toStack.groupByMainMoveDomain() ?? [])
-            .Any(group => group.Key == DomainType.Air || existFor(group.Value, role));
+    public bool existFor(QV_NationSide? side, BattleRole role)
+    {
+        foreach (var slot in field.anchorUnitsAllied(side).Where(slot => !slot.insideStructure))
+        foreach (var (domain, stack) in slot.toStack.groupByMainMoveDomain() ?? [])
+            if (domain == DomainType.Air || existFor(stack, role))
+                return true;
+        return false;
+    }
 
     bool existFor(QV_UnitStack stack, BattleRole role) =>
         role == BattleRole.Attacker

@@ -75,7 +75,7 @@ public partial class QV_RegionController
         new(regions.Select(region => region.unitsAllied(side, inStructureUnits)).Where(stack => !stack.isEmpty));
 
     public QV_RegionList getRegionListFromGuidList(IEnumerable<Guid>? guids) =>
-        new((guids ?? []).Distinct().Select(id => this[id]).OfType<QV_Region>());
+        new((guids ?? []).Select(id => this[id]).OfType<QV_Region>().Distinct());
 
     /// <summary>The regions where the player fights a battle. Those where the player only has aircraft
     /// with orders to bomb are left out.</summary>

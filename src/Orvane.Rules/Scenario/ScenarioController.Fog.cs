@@ -21,14 +21,12 @@ public partial class ScenarioController
     public List<Guid> witnesses(QV_Region? region) =>
         region == null
             ? []
-            :
-            [
-                .. players
-                    .Where(player => player.isHuman)
-                    .Select(player => player.nationSide)
-                    .OfType<QV_NationSide>()
-                    .Distinct()
-                    .Where(side => seenBy(side)?.Contains(region) != false)
-                    .Select(side => side.id),
-            ];
+            : players
+                .Where(player => player.isHuman)
+                .Select(player => player.nationSide)
+                .OfType<QV_NationSide>()
+                .Distinct()
+                .Where(side => seenBy(side)?.Contains(region) != false)
+                .ToList()
+                .ConvertAll(side => side.id);
 }

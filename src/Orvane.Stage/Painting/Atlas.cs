@@ -14,7 +14,15 @@ sealed class Atlas
 
     readonly List<Page> pages = [];
 
-    public Atlas() => pages.Add(new());
+    public Atlas()
+    {
+        var page = new Page();
+        // Writes to the whole memory of the page once. Otherwise the system provides this memory only when letters and pictures are stored
+        // in it, which delays those frames.
+        page.pixels.AsSpan().Clear();
+        page.clear();
+        pages.Add(page);
+    }
 
     /// <summary>Increases each time the atlas is emptied. All letters and pictures must then be stored again, because their old places are
     /// no longer valid.</summary>
