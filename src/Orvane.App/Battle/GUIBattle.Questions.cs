@@ -82,7 +82,7 @@ partial class GUIBattle
     }
 
     /// <summary>Returns the part of a sum that says to what it is limited.</summary>
-    public static string limit(string most) => $"{L.str("Battle_CountedTogether")}\u00A0{most}";
+    public static string limit(string most) => $"{L.str("Battle_Limit")}\u00A0{most}";
 
     void showRoutDie(BattleRole role)
     {

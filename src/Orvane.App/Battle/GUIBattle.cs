@@ -171,6 +171,7 @@ sealed partial class GUIBattle : GUIScene
     protected override void loaded()
     {
         base.loaded();
+        // While the parts of the screen were created, they read the strengths without the modifiers of the first round.
         update();
         pace.isQuick = isHurried;
         if (battle.domain is DomainType.Land or DomainType.Sea)

@@ -16,8 +16,7 @@ readonly record struct VictoryLevel(string text, string lead = "")
         bool isFirst = others.FirstOrDefault() == winner;
         int lead = winner.victoryPoints - (others.FirstOrDefault(player => player != winner)?.victoryPoints ?? 0),
             goal = winner.nationSide!.winningScore;
-        bool hasGoal =
-            goal > 0 && scenario.victoryConditions(VictoryConditionType.GoalVP).Exists(one => one.enabled && one.side == winner.nationSide);
+        bool hasGoal = goal > 0 && scenario.nextTurnToWinByPoints(winner.nationSide) != null;
         float ratio = lead / (float)goal;
         string percent = hasGoal ? $" ({Sums.share(ratio)})" : "",
             inPoints = hasGoal ? L.str(distanceOf(lead), Math.Abs(lead), goal) : "";

@@ -4,7 +4,7 @@ namespace Orvane.App;
 sealed class DieOdds : Node
 {
     const float cellHeight = 42,
-        foot = 64;
+        foot = 32;
     static readonly Font figures = new(20, FontWeight.Bold, FontWidth.Condensed),
         names = new(17, FontWeight.Bold, FontWidth.Condensed);
 
@@ -17,7 +17,7 @@ sealed class DieOdds : Node
 
     IReadOnlyList<Outcome> outcomes = [];
 
-    public DieOdds(float width = 268) => size = new(width, cellHeight + foot - 32);
+    public DieOdds(float width = 268) => size = new(width, cellHeight + foot);
 
     /// <summary>Sets the possible outcomes, in the order of their faces. An outcome to which no face belongs is not shown.</summary>
     public void show(params IReadOnlyList<Outcome> outcomes) => this.outcomes = outcomes;

@@ -9,6 +9,7 @@ partial class Map
     /// <summary>Returns the player from whose point of view the map is shown.</summary>
     public Func<QV_Player?> viewer { get; init; }
 
+    // The side that `watcher` becomes when the map is updated next.
     QV_NationSide? nextWatcher => sc.currentGameWatcher(alive: true) == null ? null : viewer()?.nationSide;
 
     public bool hasFOW { get; private set; }

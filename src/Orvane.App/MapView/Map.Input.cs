@@ -192,7 +192,7 @@ partial class Map
     void onUp(Press press)
     {
         // The war may have changed since the press, so the thing may have left the map.
-        if (aim is not (null or { thing: { stage: null } }) && stage!.pointer.isClicking && userInteractions)
+        if (aim is { thing: null or { stage: not null } } && stage!.pointer.isClicking && userInteractions)
             choose(aim);
     }
 

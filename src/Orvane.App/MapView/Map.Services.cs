@@ -83,16 +83,17 @@ partial class Map
     {
         const float gap = 6;
         var usual = windowPlace(note.view.position) / stage!.scale - new Vector2(90, 70);
-        if (isFreeAt(usual.Y, older))
+        if (fitsWhenMovedTo(usual.Y, older))
             return;
         var (best, least) = (note.position, float.MaxValue);
         foreach (var other in older)
         foreach (float y in (ReadOnlySpan<float>)[other.position.Y - gap - note.size.Y, other.position.Y + other.size.Y + gap])
-            if (isFreeAt(y, older) && MathF.Abs(note.position.Y - usual.Y) is var far && far < least)
+            if (fitsWhenMovedTo(y, older) && MathF.Abs(note.position.Y - usual.Y) is var far && far < least)
                 (best, least) = (note.position, far);
         note.position = best;
 
-        bool isFreeAt(float y, ReadOnlySpan<Note> older)
+        // Moves the text to this height, or as near as the window allows. False if it covers an older text there.
+        bool fitsWhenMovedTo(float y, ReadOnlySpan<Note> older)
         {
             note.position = new(usual.X, y);
             keepInWindow(note, note.panels);

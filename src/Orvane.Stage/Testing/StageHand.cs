@@ -61,6 +61,15 @@ public class StageHand(StageRoot stage)
         run();
     }
 
+    public void doubleClick(Node node)
+    {
+        click(node);
+        stage.pointer.press();
+        run();
+        stage.pointer.release();
+        run();
+    }
+
     /// <summary>Presses the mouse button, and makes sure that this is not treated as the second press of a double click. Scripts click
     /// faster than people, and each of their clicks must count.</summary>
     void pressAnew(PointerButton button = PointerButton.Left)

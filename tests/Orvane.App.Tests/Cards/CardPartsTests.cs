@@ -49,9 +49,7 @@ public class CardPartsTests
                 hand.click(parts.window.done);
                 break;
             case "double click and button":
-                hand.click(card);
-                hand.stage.pointer.press();
-                hand.stage.pointer.release();
+                hand.doubleClick(card);
                 hand.run(.3f);
                 hand.click(parts.window.done);
                 break;
@@ -191,9 +189,7 @@ public class CardPartsTests
         var player = new CardParts(count).player;
         var screen = hand.stage.screens.push(new GUICardChoice(CardOffer.of(new CardsToDiscard(player, player.cardsInHand, 1))));
         hand.run(.5f);
-        hand.click(hand.all<CardView>(card => card.screen == screen).First());
-        hand.stage.pointer.press();
-        hand.stage.pointer.release();
+        hand.doubleClick(hand.all<CardView>(card => card.screen == screen).First());
         hand.run(.5f);
         hand.tap(Keys.Enter);
         Assert.False(screen.isOpen);

@@ -202,11 +202,13 @@ public class MoneyAndArrivalTests
         var shelf = play.open<GUIPhasePurchase>();
         hand.run(1);
         var unit = hand.find<UnitList>(list => list.screen == shelf)[0];
-        doubleClick(unit);
+        hand.doubleClick(unit);
+        hand.run(1);
         Assert.True(unit.chosen);
         hand.tap(Keys.Enter);
         Assert.Equal(shelf, hand.stage.screens.top);
-        doubleClick(play.scene.map.views.First(view => view.selectState == RegionState.ProductionAccepted).structureView!);
+        hand.doubleClick(play.scene.map.views.First(view => view.selectState == RegionState.ProductionAccepted).structureView!);
+        hand.run(1);
         Assert.True(unit.isGone);
         Assert.Equal(shelf, hand.stage.screens.top);
 
@@ -220,14 +222,6 @@ public class MoneyAndArrivalTests
         }
         hand.run(.2f);
         Assert.Empty(play.scene.map.notes.children);
-
-        void doubleClick(Node thing)
-        {
-            hand.click(thing);
-            hand.stage.pointer.press();
-            hand.stage.pointer.release();
-            hand.run(1);
-        }
     }
 
     [Fact]

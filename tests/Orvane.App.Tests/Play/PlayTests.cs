@@ -414,23 +414,15 @@ public class PlayTests
         play.open<GUIPhaseIncome>();
         var regions = hand.find<IncomeFigure>();
         float closed = regions.size.Y;
-        doubleClick(regions);
+        hand.doubleClick(regions);
+        hand.run(.5f);
         Assert.InRange(regions.size.Y, closed + 20, 900);
 
         play.playUntil(GamePhaseType.LandMovement);
         hand.run(1);
         var log = play.scene.hud.log;
-        doubleClick(log.children[1]);
+        hand.doubleClick(log.children[1]);
         Assert.True(log.isUnfolded);
-
-        void doubleClick(Node node)
-        {
-            hand.click(node);
-            hand.stage.pointer.press();
-            hand.run();
-            hand.stage.pointer.release();
-            hand.run(.5f);
-        }
     }
 
     [Fact]
