@@ -71,7 +71,7 @@ sealed class BattleLines : Node
         var view = new BattleUnitView(unit, role, reachOf(unit))
         {
             tipContent = () => battle.shown(() => UnitTips.of(new(unit))),
-            rightClicked = () => battle.shown(() => infoWanted?.Invoke(unit)),
+            rightClicked = () => infoWanted?.Invoke(unit),
         };
         views.Add(view);
         children.Add(view);

@@ -41,7 +41,7 @@ public sealed record DefenderAdvantage(
             skill =
                 (second?.combatFactor(region.domain, BattleRole.Defender, true) ?? 0)
                 - (first?.strengthAgainst(region.domain, BattleRole.Attacker).totalAfter(grade) ?? 0),
-            morale = (second?.moral(true) ?? 0) - Math.Clamp((first?.moral(true) ?? 0) + grade, 0, SharedData.diceMaxValue);
+            morale = (second?.moral(true) ?? 0) - (first?.moralAfter(grade) ?? 0);
         bool knows = knowsDefenders;
         return new(
             add(ground?.attackModifier ?? 0, ground?.defenseModifier ?? 0),

@@ -137,10 +137,11 @@ public partial class QV_Unit
             modificatorList.counted(domainEffects[(int)domain], isHelpedByCardsAlone(domain))
         );
 
-    public int moral(bool withBonus) =>
-        !withBonus
-            ? currentMoralFactor
-            : Math.Clamp(currentMoralFactor + (int)modificatorList.value(moralEffects, false), 0, highestFactor);
+    public int moral(bool withBonus) => withBonus ? moralAfter(0) : currentMoralFactor;
+
+    /// <summary>The morale if the sum of the modifiers changes by this number.</summary>
+    public int moralAfter(int change) =>
+        Math.Clamp(currentMoralFactor + (int)modificatorList.value(moralEffects, false) + change, 0, highestFactor);
 
     /// <summary>A single number for the strength of the unit, used to compare units and stacks.</summary>
     public int powerIndex(DomainType domain, BattleRole battleRole)

@@ -454,17 +454,21 @@ public class BattleScreenTests
         foreach (var view in hand.all<BattleUnitView>())
             view.offered = null;
 
+        // The info window is updated after every card.
+        var info = play.scene.hud.info;
+        hand.click(hand.find<BattleUnitView>(view => view.role == BattleRole.Defender), PointerButton.Right);
+        string[] page = textsOf(info);
+        info.update();
+        Assert.Equal(page, textsOf(info));
+        info.close();
+
         play.fightUntil(byKeys: false, () => play.canPress("Battle_RollAll"));
         Assert.Equal(told, figures());
 
-        string[] figures() =>
-            [
-                .. hand.all<GUIBattleHUDPlayer>()
-                    .Concat<Node>(hand.all<BattleUnitView>())
-                    .SelectMany(part => part.all<Label>())
-                    .Where(label => label.isSeen)
-                    .Select(label => label.text),
-            ];
+        string[] figures() => textsOf([.. hand.all<GUIBattleHUDPlayer>(), .. hand.all<BattleUnitView>()]);
+
+        static string[] textsOf(params Node[] parts) =>
+            [.. parts.SelectMany(part => part.all<Label>()).Where(label => label.isSeen).Select(label => label.text)];
     }
 
     [Theory, InlineData(true), InlineData(false)]

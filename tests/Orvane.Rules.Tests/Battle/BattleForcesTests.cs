@@ -204,17 +204,18 @@ public class BattleForcesTests
             army.First(unit => unit.isCombat).combatFactor(DomainType.Land, role, true);
     }
 
-    /// <summary>A leader who commands too many units has no skill left, and gets it back when some of them stay behind.</summary>
-    [Fact]
-    public void The_advantage_shown_before_an_attack_counts_that_the_leader_no_longer_has_too_many_units()
+    /// <summary>A leader who commands too many units has no skill left, and gets it back when some of them stay behind. The same holds for
+    /// his morale.</summary>
+    [Theory, InlineData(5, 7), InlineData(1, 3)]
+    public void The_advantage_shown_before_an_attack_counts_that_the_leader_no_longer_has_too_many_units(int moral, int enemyMoral)
     {
         var (sc, _) = Some.duel();
         QV_Nation? red = sc.nationSides[0]![0],
             blue = sc.nationSides[1]![0];
         QV_Region home = Some.region(sc, "Home", sc.nationSides[0]),
             field = Some.region(sc, "Field", sc.nationSides[1]);
-        var army = Some.army(sc, home, [Some.leader(factor: 1, moral: 5, nation: red), .. Some.soldiers(11, red)]);
-        var enemies = Some.army(sc, field, Some.leader(factor: 3, moral: 7, nation: blue), Some.unit(nation: blue));
+        var army = Some.army(sc, home, [Some.leader(factor: 1, moral: moral, nation: red), .. Some.soldiers(11, red)]);
+        var enemies = Some.army(sc, field, Some.leader(factor: 3, moral: enemyMoral, nation: blue), Some.unit(nation: blue));
         QV_UnitStack party = new(army.Take(3));
         int told = DefenderAdvantage.of(field, null, party, enemies).leaders;
 

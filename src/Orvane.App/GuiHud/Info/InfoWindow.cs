@@ -86,7 +86,7 @@ sealed class InfoWindow : Node
     /// it.</summary>
     public bool show(object? about, Screen over)
     {
-        if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
+        if (pageOf(about) is not { } now)
             return false;
         if (!isShown)
             game.signal(PathGameData.soundOpen);
@@ -130,7 +130,7 @@ sealed class InfoWindow : Node
     /// opened.</summary>
     public void turnTo(object? about)
     {
-        if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
+        if (pageOf(about) is not { } now)
             return;
         chosenSide = null;
         if (isShown)
@@ -155,8 +155,17 @@ sealed class InfoWindow : Node
     /// <summary>Updates the page that is shown. Call this after something has changed in the war.</summary>
     public void update()
     {
-        if (isShown && page != null && InfoPage.of(page.about, game.sc, game.map.watcher) is { } now)
+        if (isShown && page != null && pageOf(page.about) is { } now)
             write(now);
+    }
+
+    /// <summary>Returns the page about this thing. During a battle, the strength and morale of a unit are the ones that the screen of the
+    /// battle shows.</summary>
+    InfoPage? pageOf(object? about)
+    {
+        return game.sc.phases.current is ZUN_PhaseBattle { battleCtlr: { } battle } ? battle.shown(read) : read();
+
+        InfoPage? read() => InfoPage.of(about, game.sc, game.map.watcher);
     }
 
     void write(InfoPage now)
