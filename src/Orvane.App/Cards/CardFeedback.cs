@@ -106,14 +106,18 @@ sealed class CardFeedback(GameScene game)
                 ];
                 if (opponents.Count == 0)
                     return false;
-                await game.stage!.screens.push(new GUICardChoice(CardOffer.hands(opponents))).answer;
+                await game.stage!.screens.push(new GUICardChoice(CardOffer.hands(opponents)) { escaped = game.openOptions }).answer;
                 return true;
             case CardEffectGUIFeedbackType.TreasuryChange
                 when feedback is { value2: not 0, effect.card: { } card }
                     && feedback.targetObjects?.OfType<QV_NationSide>().FirstOrDefault() is { } side
                     && (isPlayer(shown) || isHere(side)):
                 await game.stage!.screens.push(
-                    new GUICardDiceWindow(CardDie.of(card, side, feedback.value), isPlayer(shown)) { fallen = game.hud.showTreasury }
+                    new GUICardDiceWindow(CardDie.of(card, side, feedback.value), isPlayer(shown))
+                    {
+                        fallen = game.hud.showTreasury,
+                        escaped = game.openOptions,
+                    }
                 ).answer;
                 return true;
             default:
