@@ -137,8 +137,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     // same content.
     bool isUnchanged;
 
-    /// <summary>Whether the player is leaving the war in order to load this save.</summary>
-    public bool isWanted(string save) => wanted != null && SystemUtil.isSameOrInside(wanted, save);
+    bool isWanted(string save) => wanted != null && SystemUtil.isSameOrInside(wanted, save);
 
     /// <summary>Leaves the war in order to load the `chosen` save. Leaving writes a new autosave. If the player has chosen the newest
     /// autosave, it is therefore kept as the autosave of the previous phase. Returns the folder to load, or null if the player stays in the

@@ -153,6 +153,19 @@ sealed partial class GameScene : Screen
         hud.closePhase();
     }
 
+    /// <summary>Closes everything that only shows the player something, so that the war no longer waits for it. Call this only while no
+    /// question of the rules is open.</summary>
+    public void closeNews()
+    {
+        foreach (var screen in (Screen[])[.. program.stage.screens.all])
+            if (screen is { isModal: true } and not (GUIScene or InGameMenu or LeavingScreen))
+                screen.close();
+        cards.closeNews();
+        // In the turn of a computer player, the screen of a phase only shows what has happened.
+        if (sc.players.current is { isComputer: true })
+            war.pass();
+    }
+
     public void showOutcome()
     {
         hud.closePhase();

@@ -81,7 +81,9 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
             // Cards are secret. If people share the screen, the player who is asked about cards must take the seat first.
             if (war.scene != null && isAtCards)
             {
+                war.isAsking = true;
                 await war.scene.seats.give(player, isAsked: true);
+                war.isAsking = false;
                 // If the war was left meanwhile, the cards must not be shown over the next screen.
                 sc.table.leaving.ThrowIfCancellationRequested();
             }

@@ -84,7 +84,9 @@ sealed class Seats(GameScene game) : IWarListener
         // closes.
         game.hud.turnToWatcher();
         game.map.turnToWatcher();
-        await flag.answer;
+        // If the flag was closed because the players are leaving the war, nobody has taken the seat.
+        if (!await flag.answer)
+            hasLeftSeat = true;
     }
 }
 

@@ -31,16 +31,17 @@ partial class War
     /// <summary>Whether a person at this device has to answer a question.</summary>
     public bool isAsking { get; set; }
 
-    /// <summary>Whether the order that is being carried out should be finished before the war is left.</summary>
-    bool ends => hasUnsavedOrders && running != null && !isAsking;
+    /// <summary>Whether the order that is being carried out should be finished before the war is left. A fight that a person watches needs
+    /// that person's decisions, so it cannot be finished.</summary>
+    bool ends => hasUnsavedOrders && running != null && !isAsking && !(sc.phases.isInFight && scene?.phaseScreen != null);
 
     /// <summary>Returns a sentence that tells the player what happens if the war is left now: either it is saved, or it can be continued
     /// only from an older save.</summary>
-    public string fateWhenLeft()
-    {
-        bool isKept = isWhole || ends || running == null || beginOfPhase() != null;
-        var copy = isKept ? null : ContinueButton.warToContinue(program.userProfile);
-        return copy == null
+    public string fateWhenLeft() =>
+        isWhole || ends || running == null || beginOfPhase() != null ? L.str("InGameMenu_SavedBefore") : fateWithoutSave();
+
+    string fateWithoutSave() =>
+        ContinueButton.warToContinue(program.userProfile) is not { } copy
             ? L.str("InGameMenu_SavedBefore")
             : L.str(
                 "InGameMenu_GoesOnFrom",
@@ -48,7 +49,6 @@ partial class War
                 L.nameOf(sc.nationSides[copy.side]),
                 L.str(SharedData.phaseNames[copy.phase])
             );
-    }
 
     /// <summary>Returns the save from the beginning of the current phase. It is used if the player leaves while a card is being played.
     /// Null if there is none, or if the player has given orders since.</summary>
@@ -75,24 +75,54 @@ partial class War
     public async Task<SaveAnswer> saveToLeave()
     {
         isBeingLeft = true;
+        hasGoneOn = ends && !isWhole;
+        var cover = program.stage.screens.push(new LeavingScreen(hidesWar: hasGoneOn));
+        try
+        {
+            if (hasGoneOn)
+                await finishOrders();
+            // The order needs a decision of the player, for example the target of a card. The player has been told that the war is saved, so
+            // he must be asked again.
+            if (hasGoneOn && !isWhole && hasUnsavedOrders)
+                return new(false, fateWithoutSave());
+            // If the war cannot be saved in its present state, the player continues from the last autosave. During the summary of a turn
+            // nothing changes, so the last autosave is enough there too.
+            if (!isWhole || sc.phases.current is ZUN_PhaseSummary && !hasUnsavedOrders)
+                return autosaves.last;
+            hasUnsavedOrders = false; // from here on `rest` stops the war
+            return await autosaves.write(onlyCurrentPhase: true);
+        }
+        finally
+        {
+            cover.close();
+        }
+    }
+
+    // Whether orders had to be finished when the player chose to leave.
+    bool hasGoneOn;
+
+    /// <summary>Lets the war go on until it can be saved. Nobody has to press a button for that: screens that only show something are closed
+    /// at once.</summary>
+    async Task finishOrders()
+    {
         var (clock, before, since) = (program.stage.clock, program.stage.clock.scale, program.stage.seconds);
         clock.scale = hurry;
         try
         {
             while (ends && !isWhole && program.stage.seconds - since < longestWait)
+            {
+                scene?.closeNews();
                 if (!await clock.wait(0))
                     break;
+            }
         }
         finally
         {
             clock.scale = before;
         }
-        // If the war cannot be saved in its present state, the player continues from the last autosave. During the summary of a turn
-        // nothing changes, so the last autosave is enough there too.
-        if (!isWhole || sc.phases.current is ZUN_PhaseSummary && !hasUnsavedOrders)
-            return autosaves.last;
-        hasUnsavedOrders = false; // from here on `rest` stops the war
-        return await autosaves.write(onlyCurrentPhase: true);
+        // If the player stays after all, the next player at a shared screen must still be asked to take the seat.
+        if (!isAsking)
+            scene?.seats.giveBack().unawaited();
     }
 
     public void stay() => isBeingLeft = false;
@@ -108,6 +138,7 @@ partial class War
     /// until it has finished.</summary>
     public async Task leave()
     {
+        var cover = program.stage.screens.push(new LeavingScreen(hidesWar: hasGoneOn));
         abandon();
         await autosaves.writing;
         while (sc.table.isThinking || running is { IsCompleted: false })
@@ -116,6 +147,7 @@ partial class War
         _ = running?.Exception;
         sc.gameEndedEvent();
         scene?.close();
+        cover.close();
     }
 
     public void abandon() => sc.table.leave();

@@ -57,6 +57,9 @@ sealed class CardTable(GameScene game) : IWarListener
 
     public bool isOpen => table is { isOpen: true };
 
+    /// <summary>Closes the panel that shows what a card has done.</summary>
+    public void closeNews() => table?.closeNews();
+
     public void makeRoomForMessage() => table?.makeRoom();
 
     public Task? ask(Question question) =>

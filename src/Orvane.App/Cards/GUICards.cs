@@ -133,12 +133,16 @@ sealed class GUICards : GUIScene
     /// card.</summary>
     public void makeRoom() => beside.visible = cards.isOpen;
 
+    Node? atRight;
+
+    public void closeNews() => atRight?.remove();
+
     /// <summary>Adds a panel at the right edge, with a question about the card that is being played. Removes it when the player has
     /// answered.</summary>
     public async Task add<T>(T panel, Func<T, Task> answer)
         where T : Node
     {
-        children.Insert(children.Count - 1, panel);
+        children.Insert(children.Count - 1, atRight = panel);
         takenAtRight = panelWide;
         await answer(panel);
         panel.remove();

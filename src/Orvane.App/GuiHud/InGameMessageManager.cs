@@ -91,7 +91,7 @@ sealed class InGameMessageManager(GameScene scene)
         if (window is { } shown && shown.sender == effect)
             await shown.gone;
         // If the player leaves the war while the message is open, it does not count as read, and is shown again when the war continues.
-        if (scene.stage != null)
+        if (scene is { stage: not null, war.isBeingLeft: false })
             isOver(effect);
     }
 

@@ -274,10 +274,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     async Task delete(SavedGame save)
     {
-        bool isBeingLoaded = program.war?.autosaves.isWanted(save.folder) == true;
-        if (isBeingLoaded || isInUse(save))
+        if (isInUse(save))
         {
-            await program.alerts.showAlert("", L.str(isBeingLoaded ? "Saves_BeingLoaded" : "Saves_InUse"), MsBoxType.INFO).answer;
+            await program.alerts.showAlert("", L.str("Saves_InUse"), MsBoxType.INFO).answer;
             return;
         }
         if (!await program.alerts.alertDeleteSavedGame(save.title))

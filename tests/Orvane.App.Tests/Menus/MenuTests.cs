@@ -401,9 +401,10 @@ public class MenuTests
             Assert.Equal(L.str("Saves_InUse"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
         });
 
-    /// <summary>Before another war is loaded, the last order of the running one is finished. Meanwhile the player can use the menu.</summary>
+    /// <summary>Before another war is loaded, the last order of the running one is finished. Meanwhile the player can neither return to the
+    /// war nor delete a save.</summary>
     [Fact]
-    public void A_save_cannot_be_deleted_while_the_program_is_about_to_load_it() =>
+    public void The_menu_cannot_be_used_while_the_war_is_being_left() =>
         play(play =>
         {
             var hand = play.hand;
@@ -414,13 +415,15 @@ public class MenuTests
             hand.run();
             play.program.showInGameOptions();
             hand.run(.6f);
+            var before = play.program.war;
             using (hand.stage.loop.hold())
                 play.program.launchSavedGame(Path.Combine(play.saves, "Winter")).unawaited();
             hand.click(hand.button(L.str("MainMenu_Load")));
             hand.run(.6f);
-            var winter = hand.all<SaveLoadListEntry>().First();
-            hand.click(winter.children.Single(part => part.name == "delete"));
-            Assert.Equal(L.str("Saves_BeingLoaded"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+            Assert.Empty(hand.all<SaveLoadListEntry>());
+            hand.tap(Keys.Escape);
+            Assert.True(play.program.isMenuOpen);
+            hand.runUntil(() => play.program.war is { scene: not null } now && now != before, 20, "the save is loaded");
         });
 
     /// <summary>Clicks each control once, and then twice on a freshly opened page. Both must lead to

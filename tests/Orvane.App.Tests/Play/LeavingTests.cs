@@ -217,4 +217,69 @@ public class LeavingTests
         hand.click(hand.button(L.str("EndGamePanel_MainMenu")));
         Assert.Contains(lost, Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
     }
+
+    /// <summary>The player has played a card, and leaves while a window only shows what it has done, or which cards were drawn after it. The
+    /// card must stay played, and each drawn card must be in the hand once.</summary>
+    [Theory, InlineData("CardsGUI_OpponentsHand"), InlineData("CardsGUI_Drawn")]
+    public void Orders_are_saved_while_a_window_only_informs(string title)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.deal("Velmar", "Spy in Ansgate");
+        var spy = play.sc.cards.First(card => card.name == "Spy in Ansgate");
+        var me = play.sc.players.current!;
+        play.goOnUntil(
+            () =>
+            {
+                if (hand.all<CardView>(view => view.card == spy && view.screen is GUICards).FirstOrDefault() is { } view)
+                    hand.drag(view, hand.find<DropPlace>());
+                return hand.all<Label>().Any(label => label.text == L.str(title, 1));
+            },
+            "the window is open"
+        );
+        hand.run(1);
+        hand.tap(Keys.Escape);
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("InGameMenu_SavedBefore"));
+        hand.click(hand.button(L.str("EndGamePanel_MainMenu")));
+        hand.run(1);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is MainMenu, 1, "the war is left");
+        string[] cards = cardsOf(me);
+        hand.play(play.program.continueWar);
+        hand.runUntil(() => play.program.war is { scene: not null });
+        Assert.Equal(GamePhaseType.DrawCard, play.sc.phases.currentPhaseType);
+        Assert.Equal(cards, cardsOf(play.sc.players.current!));
+        Assert.DoesNotContain(spy.name, cards);
+
+        static string[] cardsOf(QV_Player player) => [.. player.cardsInHand.Select(card => card.name)];
+    }
+
+    /// <summary>After the window that the player has left open, the order asks which card to discard. Nobody else can decide that.</summary>
+    [Fact]
+    public void The_player_is_asked_again_if_an_order_cannot_be_finished_without_him()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var (table, me) = (play.sc.table, play.sc.players.current!);
+        int held = me.cardsInHand.count;
+        CardsToDiscard question = new(me, me.cardsInHand, 1);
+        play.scene.map.takeOrder!(async () =>
+        {
+            await table.show(new DeckExamined(me, [me.deck[0]!]));
+            await table.answer(question, me);
+        });
+        hand.runUntil(() => hand.stage.screens.top is GUICardChoice);
+        using (hand.stage.loop.hold())
+            play.program.backToMainMenu(withSave: true).unawaited();
+        hand.runUntil(() => hand.stage.screens.top is GUIMessageBox, 1, "the player is asked again");
+        string lost = L.str("InGameMenu_GoesOnFrom", 1, L.str(me.name), L.str("Phase_GroundMovement"));
+        Assert.Contains(lost, ((GUIMessageBox)hand.stage.screens.top!).message);
+        hand.run(1);
+        hand.tap(Keys.Escape);
+        Assert.False(question.isAnswered);
+        play.playCardsUntil(() => play.program.war!.mayBeSaved);
+        Assert.True(question.isAnswered);
+    }
 }

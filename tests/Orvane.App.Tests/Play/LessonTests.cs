@@ -364,8 +364,8 @@ public class LessonTests
             Assert.IsType<T>(hand.stage.screens.top);
             hand.play(() => play.program.backToMainMenu(withSave: true));
             hand.play(play.program.continueWar);
-            // The war was saved before the card was drawn.
-            hand.runUntil(() => hand.stage.screens.top is GUICardChoice);
+            // The card is drawn again if nothing was saved since. A lesson that was not read to its end is shown again.
+            hand.runUntil(() => hand.stage.screens.top is T);
         }
     }
 

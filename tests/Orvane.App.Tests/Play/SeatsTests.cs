@@ -129,6 +129,27 @@ public class SeatsTests
         hand.play(() => shown);
     }
 
+    /// <summary>The player who has lost a card is called to the screen, but the war is left. It cannot be saved, so the players stay.</summary>
+    [Fact]
+    public void Nobody_sees_anothers_map_after_the_war_could_not_be_left()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play, player => player.name != "Dask");
+        play.playUntil(GamePhaseType.LandMovement);
+        var (sc, robbed) = (play.sc, play.sc.players.with("Sorrin")!);
+        var lost = new CardsDiscarded(robbed, [robbed.cardsInHand[0]!], sc.players.with("Dask")!, DiscardReason.CardEffect);
+        play.scene.map.takeOrder!(() => sc.table.show(lost));
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        File.WriteAllText(Path.Combine(play.saves, "Autosave.saving"), "");
+        using (hand.stage.loop.hold())
+            play.program.backToMainMenu(withSave: true).unawaited();
+        hand.runUntil(() => hand.stage.screens.top is GUIMessageBox, 1, "the save has failed");
+        hand.run(1);
+        hand.tap(Keys.Escape);
+        Assert.IsType<GUISeatChange>(hand.stage.screens.top);
+        Assert.Equal(sc.players.current, play.scene.seats.seated);
+    }
+
     /// <summary>A player may still hold the mouse button on his units, on the map or in their panel, while he ends his turn with the
     /// keyboard.</summary>
     [Theory, InlineData(false), InlineData(true)]

@@ -16,7 +16,7 @@ static class FogWatch
             // After the end of a war there are no more changes of seats, and nothing is left to hide.
             play.program.war
                 is not { isRunning: true, scene: { stage: not null, map.isLoaded: true } scene, sc: { table.isThinking: false } sc }
-            || scene.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen)
+            || scene.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen or LeavingScreen)
         )
             return [];
         var reader = scene.seats.isShared ? scene.seats.seated : sc.personHere;

@@ -14,7 +14,7 @@ static class SeatWatch
             play.program.war
                 is not { isRunning: true, scene: { stage: not null, map.isLoaded: true, seats: { isShared: true } seats } scene }
             || seats.seated is not { } reader
-            || scene.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen)
+            || scene.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen or LeavingScreen)
         )
             yield break;
         var sc = scene.sc;
