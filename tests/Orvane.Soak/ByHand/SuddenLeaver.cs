@@ -1,32 +1,43 @@
 using Orvane.App;
 using Orvane.App.Tests;
 using Orvane.Rules;
+using Orvane.Stage;
 
 namespace Orvane.Soak;
 
 /// <summary>Leaves the war at random moments and continues it from the menu. If it was left between two actions, it must be exactly the
-/// same afterwards. If it was left during a battle or while a computer player moved, it must at least be in the same turn.</summary>
+/// same afterwards. If it was left during a battle or while a computer player moved, it must at least be in the same turn. Orders may be lost
+/// only if the player was told so, and leaving must not take long.</summary>
 /// <param name="used">Counts at which moments the war was left.</param>
 /// <param name="log">Knows what the players have read. Null if the log cannot be compared.</param>
 sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing), int> used, LogReader? log)
 {
     const int rarity = 60;
 
+    // How often the war is left while it contains orders that cannot be saved yet. Such moments are short.
+    const int rarityWithOrders = 6;
+
+    const double longest = 2; // seconds
+
     /// <summary>Returns what was wrong after continuing the war. Null when nothing was wrong, or when the war was not left.</summary>
     public string? leave(PlayedProgram play)
     {
-        if (chance.Next(rarity) > 0 || play.program is not { war: { scene: not null } war, isLeaving: false, loadingGame: false })
+        if (play.program is not { war: { scene: not null } war, isLeaving: false, loadingGame: false })
+            return null;
+        bool hasOrders = war is { hasUnsavedOrders: true, isWhole: false, isRunning: true };
+        if (chance.Next(hasOrders ? rarityWithOrders : rarity) > 0)
             return null;
         var sc = war.sc;
         bool isWhole = war.isWhole,
             // Between two phases the map may still have to show what has happened. The log reports it only then.
             isReported = isWhole && (war.isAsking || war.mayBeSaved),
             isOver = sc.current!.outcomeType != GameOutcomeType.None;
-        var (state, place, match) = (sc.fingerprint(), placeOf(sc), sc.current.match.id);
+        var (state, match) = (sc.fingerprint(), sc.current.match.id);
         string moment =
             (
                 isOver ? "at the end"
                 : isWhole ? "kept"
+                : hasOrders ? "with orders"
                 : "undone"
             )
             + $": {(sc.players.current!.isComputer ? "computer" : "person")}, {sc.phases.currentPhaseType}"
@@ -37,7 +48,16 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
             );
         used[("Wars left", moment)] = used.GetValueOrDefault(("Wars left", moment)) + 1;
 
-        play.hand.play(() => play.program.backToMainMenu(withSave: true));
+        bool isTold = war.fateWhenLeft() != L.str("InGameMenu_SavedBefore");
+        double began = play.hand.stage.seconds;
+        isTold |= leaveNow(play);
+        double seconds = play.hand.stage.seconds - began;
+        // The war may have had to go on before it could be saved.
+        var place = placeOf(sc);
+        if (seconds > longest)
+            return $"Left at {place}, {moment}: it took {seconds:0.0} seconds";
+        if (hasOrders && !isTold && war.hasUnsavedOrders)
+            return $"Left at {place}, {moment}: orders are lost";
         // Nobody can click in the first frame of the menu. Older questions, for example about another war, end in it.
         play.hand.run();
         // In a match by e-mail it may be another player's turn now.
@@ -77,6 +97,29 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         if (isReported && news.Length > 0)
             fault ??= string.Join("; ", news);
         return fault == null ? null : $"Left at {place}, {moment}: {fault}";
+    }
+
+    /// <summary>Leaves the war. Returns whether the player was asked to leave it without saving.</summary>
+    static bool leaveNow(PlayedProgram play)
+    {
+        bool isAsked = false;
+        Task leaving;
+        using (play.hand.stage.loop.hold())
+            leaving = play.program.backToMainMenu(withSave: true);
+        play.hand.runUntil(
+            () =>
+            {
+                if (!leaving.IsCompleted && play.hand.stage.screens.top is GUIMessageBox)
+                {
+                    isAsked = true;
+                    play.hand.tap(Keys.Enter);
+                }
+                return leaving.IsCompleted;
+            },
+            what: "the war is left"
+        );
+        leaving.GetAwaiter().GetResult();
+        return isAsked;
     }
 
     /// <summary>Whether a later turn of the match than this one has already been sent from here.</summary>
