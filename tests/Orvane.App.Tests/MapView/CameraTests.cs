@@ -227,6 +227,20 @@ public class CameraTests
         }
     }
 
+    [Fact]
+    public void An_army_and_aircraft_do_not_cover_the_name_of_a_small_island()
+    {
+        var view = map.regionViewFor(map.sc.regions.regionWithName("Corran"))!;
+        map.sc.place(new(map.sc.units.First(unit => unit.mainMoveDomain == DomainType.Air)), view.region.firstFreeAnchorUnit()!);
+        view.updateAnchorsView();
+        hand.run(1);
+        var size = new Vector2(25, 23);
+        Assert.Equal(2, view.unitViews.Count);
+        Assert.All(view.unitViews, counter =>
+            Assert.InRange(map.blocks.Sum(block => block.hidden(new(counter.position - size / 2, size))), 0, .15f * size.X * size.Y)
+        );
+    }
+
     /// <summary>A battle can end at any place of a sea, also where the army on a small island has its counter.</summary>
     [Fact]
     public void A_fleet_does_not_cover_the_army_on_an_island()
