@@ -83,9 +83,9 @@ sealed class Foretold(ScenarioController sc)
                 break;
             case BattleStepBegan { battle: { round: 1 or 2 } battle } when lead != null && isFiring(battle):
                 compare(
-                    $"the lead of the defender in round {battle.round} in {battle.region!.name}",
-                    battle.round == 1 ? lead.total : lead.total - lead.crossing,
-                    helpOf(battle, BattleRole.Defender) - helpOf(battle, BattleRole.Attacker)
+                    $"what strengthens attacker and defender in round {battle.round} in {battle.region!.name}",
+                    (lead.sumOfAttacker, lead.sumOfDefender - (battle.round == 1 ? 0 : lead.crossing)),
+                    (helpOf(battle, BattleRole.Attacker), helpOf(battle, BattleRole.Defender))
                 );
                 // The tip leaves out a second army that misses the first round. This army changes the lead when it joins.
                 if (battle.attacker.units.Any(unit => unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattleFirstTurn)))
@@ -115,15 +115,13 @@ sealed class Foretold(ScenarioController sc)
 
     static bool isFiring(BattleController battle) => battle.currentBattlePhase is BattlePhaseType.SyncRound or BattlePhaseType.AsyncRound;
 
-    /// <summary>What the situation adds to each shot of the side. Cards are left out.</summary>
+    /// <summary>What the situation adds to each shot of the side, before it is limited. Cards are left out.</summary>
     static int helpOf(BattleController battle, BattleRole role) =>
-        ShotStrength.counted(
-            battle
-                .getModificators(role)
-                .list.Where(mod => mod is { removable: true } && mod.originObjectId == Guid.Empty)
-                .Where(mod => LocalTypes.bonusEffectTypeForCombatFactor().Contains(mod.effect))
-                .Sum(mod => mod.valueAsInt())
-        );
+        battle
+            .getModificators(role)
+            .list.Where(mod => mod is { removable: true } && mod.originObjectId == Guid.Empty)
+            .Where(mod => LocalTypes.bonusEffectTypeForCombatFactor().Contains(mod.effect))
+            .Sum(mod => mod.valueAsInt());
 
     static int explained(ZUN_PhaseSummary summary, QV_NationSide side) =>
         summary.battles.Sum(one => new BattleAccount(one, one.attacker == side ? BattleRole.Attacker : BattleRole.Defender).points)

@@ -56,7 +56,7 @@ sealed partial class GUIBattle : GUIScene
         // The button that ends the playing of cards is in the head of the panel with the played cards, so that it does not cover the lost
         // units above that panel.
         cardWindow.done.look = GameTheme.mainButton with { height = 36, padding = (8, 0), font = Cuts.row.sized(19) };
-        (cardWindow.done.anchor, cardWindow.done.margin) = (Anchor.bottomRight, new(0, 0, rim + 20, 170));
+        (cardWindow.done.anchor, cardWindow.done.margin) = (Anchor.bottomRight, new(0, 0, rim + 20, 174));
         cardWindow.hand.order = 70;
         children.Add([cardWindow.done, cardWindow.hand]);
         // Cards that were played in earlier phases may still have an effect, so they are shown too.
@@ -163,6 +163,7 @@ sealed partial class GUIBattle : GUIScene
         cardWindow.hand.room = room.width - 2 * (panelBeside(betweenSoon, room.width) + 3 * rim);
         // The button that ends the playing of cards must fit beside the title of its panel.
         cardWindow.done.width = MathF.Min(300, cards.width - 164);
+        cardWindow.isNarrow = cardWindow.done.width < 160;
         foreach (var line in lines.all)
             line.part = Math.Clamp(beside, .4f, 1);
         base.arrangeContent(room);

@@ -47,6 +47,19 @@ sealed class CardWindow
             visible = false,
         };
 
+    /// <summary>Whether the button that plays the chosen card is too narrow for the name of the card.</summary>
+    public bool isNarrow
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            nameButton();
+        }
+    }
+
     /// <summary>Whether a player is choosing a card.</summary>
     public bool isOpen => question != null;
 
@@ -122,10 +135,11 @@ sealed class CardWindow
         return true;
     }
 
-    void update()
-    {
+    void nameButton() =>
         done.text = hand.selected is { } card
-            ? L.str("CardsGUI_Play", L.str(card.name))
+            ? isNarrow
+                ? L.str("CardsGUI_PlayChosen")
+                : L.str("CardsGUI_Play", L.str(card.name))
             : L.str(
                 question switch
                 {
@@ -134,6 +148,10 @@ sealed class CardWindow
                     _ => "CardsGUI_CardsPlayed",
                 }
             );
+
+    void update()
+    {
+        nameButton();
         done.enabled = hand.selected != null || question is { mustPlay: false };
         done.tip = done.enabled || question == null ? null : L.str("CardsGUI_MustPlay");
         changed?.Invoke();

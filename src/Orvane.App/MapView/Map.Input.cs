@@ -20,7 +20,8 @@ partial class Map
     /// <summary>A place on the map at which the player has pressed the mouse button. It is remembered because the map may move by itself
     /// before the button is released.</summary>
     /// <param name="thing">The counter, the town or the mark under the pointer. Null if there is none.</param>
-    sealed record Aim(Node? thing, RegionView? region);
+    /// <param name="place">The place of the pointer in the window, in pixels.</param>
+    sealed record Aim(Node? thing, RegionView? region, Vector2 place);
 
     /// <summary>Raised when the player clicks a counter, even if it belongs to another side.</summary>
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
@@ -161,9 +162,9 @@ partial class Map
             ?? under<RegionAnchorUnitView>()
             ?? under<RegionAnchorStructureView>()
             ?? (Node?)under<ProductionMark>();
-        aim = new(thing, getRegionViewTouched(stage!.pointer.at, regionUnderMouse));
+        aim = new(thing, getRegionViewTouched(stage!.pointer.at, regionUnderMouse), stage.pointer.at);
         if (thing is not RegionAnchorUnitView stack || !isMovable(stack))
-            pulledFrom = stage.pointer.at;
+            pulledFrom = aim.place;
     }
 
     /// <summary>Called when the player begins to drag something on the map. If it is not a stack that can move now, the player moves the
@@ -177,8 +178,9 @@ partial class Map
             aim.thing is RegionAnchorUnitView { stage: not null } stack && isMovable(stack) && !mustWait(stack)
                 ? this.march(stack.units)
                 : null;
+        // The pointer has already moved since the press. The map must follow it from there, otherwise it would lag behind the pointer.
         if (drag == null)
-            pulledFrom = stage!.pointer.at;
+            pulledFrom = aim.place;
         return drag;
     }
 

@@ -68,40 +68,48 @@ partial class Map
         note.play(Tween.sequence(Tween.pause(MathF.Max(3, text.Length / 18f)), note.fadeTo(0, .5f).then(note.remove)));
     }
 
-    /// <summary>Keeps each text as close to its region as possible: inside the window, and above or below older texts that it would
-    /// cover. Called when the map moves.</summary>
+    /// <summary>Keeps each text as close to its region as possible: inside the window, and beside panels and older texts, because they would
+    /// cover each other. Called when the map moves.</summary>
     void placeNotes()
     {
-        if (stage == null)
+        if (stage == null || notes.children.Count == 0)
             return;
-        Note[] all = [.. notes.children.OfType<Note>()];
-        for (int i = 0; i < all.Length; i++)
-            place(all[i], all.AsSpan(0, i));
+        List<Rect> taken = [.. stage.screens.all.SelectMany(panelsOn).Select(placeOnStage).Where(panel => !panel.isEmpty)];
+        foreach (var note in notes.children.OfType<Note>())
+        {
+            place(note, taken);
+            taken.Add(new(note.position, note.size));
+        }
     }
 
-    void place(Note note, ReadOnlySpan<Note> older)
+    /// <summary>Returns the visible panels and buttons around and over the map.</summary>
+    IEnumerable<Node> panelsOn(Node node) =>
+        node == this || node == notes || !node.visible || !node.touchable ? []
+        : node.surface != null || node is Button ? [node]
+        : node.children.SelectMany(panelsOn);
+
+    void place(Note note, List<Rect> taken)
     {
         const float gap = 6;
         var usual = windowPlace(note.view.position) / stage!.scale - new Vector2(90, 70);
-        if (fitsWhenMovedTo(usual.Y, older))
+        if (fitsAt(usual))
             return;
         var (best, least) = (note.position, float.MaxValue);
-        foreach (var other in older)
-        foreach (float y in (ReadOnlySpan<float>)[other.position.Y - gap - note.size.Y, other.position.Y + other.size.Y + gap])
-            if (fitsWhenMovedTo(y, older) && MathF.Abs(note.position.Y - usual.Y) is var far && far < least)
+        float[] across = [usual.X, .. taken.SelectMany(other => (float[])[other.x - gap - note.size.X, other.right + gap])],
+            down = [usual.Y, .. taken.SelectMany(other => (float[])[other.y - gap - note.size.Y, other.bottom + gap])];
+        foreach (float x in across)
+        foreach (float y in down)
+            if (fitsAt(new(x, y)) && Vector2.Distance(note.position, usual) is var far && far < least)
                 (best, least) = (note.position, far);
         note.position = best;
 
-        // Moves the text to this height, or as near as the window allows. False if it covers an older text there.
-        bool fitsWhenMovedTo(float y, ReadOnlySpan<Note> older)
+        // Moves the text to this place, or as near as the window allows. False if it meets a panel or an older text there.
+        bool fitsAt(Vector2 place)
         {
-            note.position = new(usual.X, y);
+            note.position = place;
             keepInWindow(note, note.panels);
             var room = new Rect(note.position, note.size);
-            foreach (var other in older)
-                if (room.meets(new(other.position, other.size)))
-                    return false;
-            return true;
+            return !taken.Exists(other => room.meets(other));
         }
     }
 

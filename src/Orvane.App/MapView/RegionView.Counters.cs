@@ -150,10 +150,15 @@ partial class RegionView
         for (int i = 0; i < best.Length; i++)
             all[i] = all[i] with { place = best[i] };
 
-        float costOf(Vector2 place) =>
-            (containsPoint(place) ? 0 : 400)
-            + sides.Count(side => !containsPoint(place + side)) * 60
-            + hiddenBy(new(place - new Vector2(apart, above) / 2, new(apart, above)));
+        float costOf(Vector2 place)
+        {
+            var room = new Rect(place - new Vector2(apart, above) / 2, new(apart, above));
+            return (containsPoint(place) ? 0 : 400)
+                + sides.Count(side => !containsPoint(place + side)) * 60
+                + hiddenBy(room)
+                // On a very small island, a counter is better partly on the water than on most of the name.
+                + MathF.Max(0, (block?.hidden(room) ?? 0) - apart * above / 3);
+        }
     }
 
     /// <summary>Moves counters apart that overlap. This may push a counter onto a third one, so it is repeated several times.</summary>

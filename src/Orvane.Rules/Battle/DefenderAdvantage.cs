@@ -1,12 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>How much stronger a shot of the defender is than one of the attacker in the first round, and why. Players read this before a
-/// battle. Negative numbers favour the attacker. Leaves out most cards. Computer players use `GroundAdvantage`.</summary>
-/// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round. Subtract it
-/// from the total to get the total of the later rounds, unless a second army joins the battle then.</param>
-/// <param name="isLimited">Whether the changes to the strength of a side add up to more than the limit. Some reasons then count less than
-/// usual, or not at all.</param>
-/// <param name="ofDefender">What is added to each shot of the defender himself.</param>
+/// <summary>How much stronger a shot of the defender is than one of the attacker, and why. Players read this before a battle. Negative
+/// numbers favour the attacker. Leaves out most cards. Computer players use `GroundAdvantage`.</summary>
+/// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round.</param>
+/// <param name="sumOfAttacker">What all reasons together change in the strength of the attacker, before it is limited.</param>
+/// <param name="sumOfDefender">What all reasons together change in the strength of the defender in the first round, before it is
+/// limited.</param>
 public sealed record DefenderAdvantage(
     int ground,
     int trenches,
@@ -16,11 +15,18 @@ public sealed record DefenderAdvantage(
     int missiles,
     int heavies,
     int crossing,
-    bool isLimited,
-    int ofDefender
+    int sumOfAttacker,
+    int sumOfDefender
 )
 {
-    public int total => ground + trenches + leaders + guns + cavalry + missiles + heavies + crossing;
+    /// <summary>The advantage in the first round. If `isLimited`, it may differ from the sum of the reasons.</summary>
+    public int total => ofDefender - ShotStrength.counted(sumOfAttacker);
+
+    /// <summary>What is added to each shot of the defender himself in the first round.</summary>
+    public int ofDefender => ShotStrength.counted(sumOfDefender);
+
+    /// <summary>Whether the strength of a side would change by more than the limit.</summary>
+    public bool isLimited => ShotStrength.counted(sumOfAttacker) != sumOfAttacker || ofDefender != sumOfDefender;
 
     /// <param name="way">The connection that the attackers use.</param>
     /// <param name="knowsDefenders">Whether the attacker can tell what the defenders are. Otherwise leaders and kinds of units are left
@@ -52,22 +58,16 @@ public sealed record DefenderAdvantage(
             knows ? strengthen(Superiority.inCavalry(ground, attackers, defenders)) : 0,
             knows ? strengthen(Superiority.inMissiles(ground, attackers, defenders)) : 0,
             knows ? weaken(Superiority.inHeavies(ground, attackers, defenders)) : 0,
-            // The effect of a river or another obstacle must be added last, because it counts only in the first round. The parts before it
-            // then add up to the total of the later rounds.
-            region.domain == DomainType.Land
-                ? add(0, BattleController.helpOfCrossing(way, attackers.withoutIgnoredForBattle()))
-                : 0,
-            ShotStrength.counted(ofAttackers) != ofAttackers || ShotStrength.counted(ofDefenders) != ofDefenders,
-            ShotStrength.counted(ofDefenders)
+            region.domain == DomainType.Land ? add(0, BattleController.helpOfCrossing(way, attackers.withoutIgnoredForBattle())) : 0,
+            ofAttackers,
+            ofDefenders
         );
 
-        // Adds these changes to the two sides, and returns how much the defender's advantage grows by them. The total of each side is
-        // limited, so the result may be less than the difference between the changes.
+        // Adds these changes to the two sides, and returns how much the defender's advantage grows by them.
         int add(int toAttackers, int toDefenders)
         {
-            int before = ShotStrength.counted(ofDefenders) - ShotStrength.counted(ofAttackers);
             (ofAttackers, ofDefenders) = (ofAttackers + toAttackers, ofDefenders + toDefenders);
-            return ShotStrength.counted(ofDefenders) - ShotStrength.counted(ofAttackers) - before;
+            return toDefenders - toAttackers;
         }
 
         int strengthen(Superiority? better) =>

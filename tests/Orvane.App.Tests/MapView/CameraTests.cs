@@ -93,6 +93,19 @@ public class CameraTests
         Assert.Equal([name.regionView!, enemy, own, town.structure!], clicked);
     }
 
+    /// <summary>No phase has begun, so the player's own units cannot be dragged, and the map moves instead.</summary>
+    [Fact]
+    public void The_map_follows_a_quick_hand_that_holds_an_army_which_cannot_move()
+    {
+        hand.play(() => map.moveTo(default, 100, 0));
+        hand.point(map.views.SelectMany(view => view.unitViews).First(one => one.owner == map.watcher && map.isInView(one.position, 200)));
+        var (start, held) = (hand.stage.pointer.at, map.camera.toMap(hand.stage.pointer.at));
+        hand.stage.pointer.press();
+        hand.stage.pointer.moveTo(start + new Vector2(-50, 40));
+        hand.run();
+        near(held, map.camera.toMap(hand.stage.pointer.at));
+    }
+
     /// <summary>The map may move by itself during a click. And when the window loses the focus, the player has not released the
     /// button.</summary>
     [Theory, InlineData(true), InlineData(false)]
@@ -212,6 +225,20 @@ public class CameraTests
             hand.run(1);
             Assert.All(view.unitViews, counter => Assert.True(view.containsPoint(counter.position), $"{counter.position} from {x}"));
         }
+    }
+
+    [Fact]
+    public void An_army_and_aircraft_do_not_cover_the_name_of_a_small_island()
+    {
+        var view = map.regionViewFor(map.sc.regions.regionWithName("Corran"))!;
+        map.sc.place(new(map.sc.units.First(unit => unit.mainMoveDomain == DomainType.Air)), view.region.firstFreeAnchorUnit()!);
+        view.updateAnchorsView();
+        hand.run(1);
+        var size = new Vector2(25, 23);
+        Assert.Equal(2, view.unitViews.Count);
+        Assert.All(view.unitViews, counter =>
+            Assert.InRange(map.blocks.Sum(block => block.hidden(new(counter.position - size / 2, size))), 0, .15f * size.X * size.Y)
+        );
     }
 
     /// <summary>A battle can end at any place of a sea, also where the army on a small island has its counter.</summary>

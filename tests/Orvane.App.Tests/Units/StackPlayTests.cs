@@ -507,6 +507,34 @@ public class StackPlayTests
             Assert.DoesNotContain(notes[..i], other => other.meets(notes[i]));
     }
 
+    /// <summary>Otherwise the player could read only a part of the text, or not see the units in the panel.</summary>
+    [Theory, InlineData(1280, 720), InlineData(1024, 640)]
+    public void Notes_over_the_map_and_open_panels_do_not_cover_each_other(int width, int height)
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.stage.resize(width, height);
+        hand.play(() =>
+            play.scene.messages.show(
+                "A fuller purse",
+                "Your regions and towns pay you crowns each turn. With them you raise new regiments."
+            )
+        );
+        hand.click(war.region("Sallowfield").unitViews[0]);
+        hand.run(1);
+        Node[] panels = [hand.find<InGameStaticMessageCanvas>().children[0], hand.find<UnitStackViewer>(), hand.find<HUDPhaseLabel>()];
+        foreach (var view in war.map.views)
+        {
+            war.map.notes.children.clear();
+            war.map.tell(view, "This region is not yours.");
+            hand.run();
+            var note = place(war.map.notes.children[0]);
+            Assert.All(panels, panel => Assert.False(note.meets(place(panel)), $"{view.title}: {note} meets {panel}"));
+        }
+
+        static Rect place(Node node) => new(node.windowPoint(default), node.windowPoint(node.size) - node.windowPoint(default));
+    }
+
     [Fact]
     public void A_page_that_was_read_over_a_screen_can_be_reopened_on_the_map()
     {

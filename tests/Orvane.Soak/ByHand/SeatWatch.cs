@@ -14,6 +14,8 @@ static class SeatWatch
             play.program.war
                 is not { isRunning: true, scene: { stage: not null, map.isLoaded: true, seats: { isShared: true } seats } scene }
             || seats.seated is not { } reader
+            // The console can hand over the side of the player at the screen to the computer.
+            || !scene.sc.isLocalHuman(reader)
             || scene.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen or LeavingScreen)
         )
             yield break;

@@ -160,12 +160,12 @@ static partial class FirstSmoke
             ],
             [
                 say("Over the lines | Par-dessus les lignes",
-                    "Aircraft fly over everything, and bombers come home after their attack. Click your aircraft, then your bombers in the panel, then \"Drop bombs\", and drag them to Cape Ide: a bombed region earns Sorrin less. | Les appareils survolent tout, et les bombardiers rentrent après leur attaque. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
+                    "Aircraft fly over everything, and bombers come home after their attack. Give the order before they take off: click your aircraft, then your bombers in the panel, then \"Drop bombs\". Now drag them to Cape Ide: a bombed region earns Sorrin less. | Les appareils survolent tout, et les bombardiers rentrent après leur attaque. Donnez l'ordre avant le décollage : cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder ». Faites-les ensuite glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
                     during("AerialMovement"), march("1st Velmar Bombers", "Osterlee", "Sallowfield", "Iskerry", "Cape Ide"), picture("air")),
             ],
             [
                 sayInstead("Over the lines | Par-dessus les lignes",
-                    "Aircraft fly over everything, and bombers come home after their attack. Click your aircraft, then your bombers in the panel, then \"Drop bombs\", and drag them to Marrowford or Corrant, if Sorrin still holds one of them: a bombed region earns Sorrin less. | Les appareils survolent tout, et les bombardiers rentrent après leur attaque. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers Marrowford ou Corrant, si Sorrin tient encore l'une des deux : une région bombardée rapporte moins à Sorrin.",
+                    "Aircraft fly over everything, and bombers come home after their attack. Give the order before they take off: click your aircraft, then your bombers in the panel, then \"Drop bombs\". Now drag them to Marrowford or Corrant, if Sorrin still holds one of them: a bombed region earns Sorrin less. | Les appareils survolent tout, et les bombardiers rentrent après leur attaque. Donnez l'ordre avant le décollage : cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder ». Faites-les ensuite glisser vers Marrowford ou Corrant, si Sorrin tient encore l'une des deux : une région bombardée rapporte moins à Sorrin.",
                     during("AerialMovement"), towards("Osterlee", "Marrowford", "Corrant"), picture("air")),
             ]);
 
