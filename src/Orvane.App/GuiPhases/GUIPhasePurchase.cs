@@ -167,8 +167,9 @@ sealed class GUIPhasePurchase : GUIScene
     /// <summary>Moves the map so that no panel covers the regions that can produce units.</summary>
     async Task showWorkshops()
     {
-        // Waits for the next frame, because opening the screen already takes all the time of this one.
-        if (!await stage!.clock.wait(0, this))
+        // Waits for the next frame, because opening the screen already takes all the time of this one. The player may leave the war in just
+        // that frame.
+        if (!await stage!.clock.wait(0, this) || stage == null)
             return;
         var own = game
             .map.views.Where(view => sc.players.current!.owns(view.region) && phase.buyableUnitsList.Any(view.region.canProduce))
