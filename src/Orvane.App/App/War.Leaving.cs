@@ -86,8 +86,8 @@ partial class War
             if (hasGoneOn && !isWhole && hasUnsavedOrders)
                 return new(false, fateWithoutSave());
             // If the war cannot be saved in its present state, the player continues from the last autosave. During the summary of a turn
-            // nothing changes, so the last autosave is enough there too.
-            if (!isWhole || sc.phases.current is ZUN_PhaseSummary && !hasUnsavedOrders)
+            // nothing changes, so the last autosave is enough there too, unless writing it has failed.
+            if (!isWhole || sc.phases.current is ZUN_PhaseSummary && !hasUnsavedOrders && autosaves.last.problem == null)
                 return autosaves.last;
             hasUnsavedOrders = false; // from here on `rest` stops the war
             return await autosaves.write(onlyCurrentPhase: true);

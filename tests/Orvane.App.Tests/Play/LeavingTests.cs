@@ -282,4 +282,29 @@ public class LeavingTests
         play.playCardsUntil(() => play.program.war!.mayBeSaved);
         Assert.True(question.isAnswered);
     }
+
+    /// <summary>The disk was full when the player wanted to leave. He has made room, and tries again.</summary>
+    [Fact]
+    public void The_summary_is_saved_at_the_second_attempt_to_leave()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUISummaryWindow>();
+        string state = play.sc.fingerprint(),
+            inTheWay = Path.Combine(play.saves, "Autosave.saving");
+        File.WriteAllText(inTheWay, "");
+        using (hand.stage.loop.hold())
+            play.program.backToMainMenu(withSave: true).unawaited();
+        hand.runUntil(() => hand.stage.screens.top is GUIMessageBox, 1, "the save has failed");
+        hand.run(1);
+        hand.tap(Keys.Escape);
+        File.Delete(inTheWay);
+
+        using (hand.stage.loop.hold())
+            play.program.backToMainMenu(withSave: true).unawaited();
+        hand.runUntil(() => hand.stage.screens.top is MainMenu, 1, "the war is left");
+        hand.play(play.program.continueWar);
+        hand.runUntil(() => play.program.war is { scene: not null });
+        Assert.Equal(state, play.sc.fingerprint());
+    }
 }
