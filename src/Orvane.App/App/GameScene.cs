@@ -161,8 +161,9 @@ sealed partial class GameScene : Screen
             if (screen is { isModal: true } and not (GUIScene or InGameMenu or LeavingScreen))
                 screen.close();
         cards.closeNews();
-        // In the turn of a computer player, the screen of a phase only shows what has happened.
-        if (sc.players.current is { isComputer: true })
+        // In the turn of a computer player, the screen of a phase only shows what has happened. If it is not open yet, it may still become a
+        // fight, which the player must see to its end.
+        if (sc.players.current is { isComputer: true } && phaseScreen != null)
             war.pass();
     }
 

@@ -307,4 +307,36 @@ public class LeavingTests
         hand.runUntil(() => play.program.war is { scene: not null });
         Assert.Equal(state, play.sc.fingerprint());
     }
+
+    /// <summary>The player leaves while a computer player plays a card before a siege. He is told that orders would be lost, and
+    /// stays.</summary>
+    [Fact]
+    public void A_player_who_stays_can_read_how_a_siege_has_ended()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.clearField("Marrowford");
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.run(1);
+        (play.sc.players.with("Velmar")!.playerType, play.sc.players.with("Sorrin")!.playerType) = (PlayerType.Computer, PlayerType.Human);
+        play.scene.listeners.Add(new CardBeforePhase(hand.stage));
+        hand.tap(Keys.Enter);
+        hand.run(.5f);
+        using (hand.stage.loop.hold())
+            play.program.backToMainMenu(withSave: true).unawaited();
+        hand.runUntil(() => hand.stage.screens.top is GUIMessageBox, 1, "the player is asked again");
+        hand.run(1);
+        hand.tap(Keys.Escape);
+        hand.runUntil(() => play.sc.phases.current is ZUN_PhaseSiege { attackerWon: not null });
+        hand.run(5);
+        Assert.IsType<GUIPhaseSiege>(hand.stage.screens.top);
+    }
+
+    sealed class CardBeforePhase(StageRoot stage) : IWarListener
+    {
+        public Task show(IReadOnlyList<GameEvent> happened) =>
+            happened.Any(one => one is PhaseBegan) ? stage.clock.wait(3) : Task.CompletedTask;
+    }
 }
