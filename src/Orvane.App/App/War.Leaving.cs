@@ -31,9 +31,11 @@ partial class War
     /// <summary>Whether a person at this device has to answer a question.</summary>
     public bool isAsking { get; set; }
 
-    /// <summary>Whether the order that is being carried out should be finished before the war is left. A fight that a person watches needs
-    /// that person's decisions, so it cannot be finished.</summary>
-    bool ends => hasUnsavedOrders && running != null && !isAsking && !(sc.phases.isInFight && scene?.phaseScreen != null);
+    /// <summary>Whether the order that is being carried out should be finished before the war is left.</summary>
+    bool ends => hasUnsavedOrders && running != null && !isAsking && !(needsPerson && scene?.phaseScreen != null);
+
+    // Whether the open screen of the phase needs a person: to make decisions in a fight, or to send the turn of a computer player by e-mail.
+    bool needsPerson => sc.phases.isInFight || isToBeSent && sc.players.current is { isComputer: true };
 
     /// <summary>Returns a sentence that tells the player what happens if the war is left now: either it is saved, or it can be continued
     /// only from an older save.</summary>

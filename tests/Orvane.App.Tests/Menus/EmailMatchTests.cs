@@ -461,6 +461,26 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
+    /// <summary>The player has played a card in the turn of a computer player, and leaves. He is told that the card would be lost, and
+    /// stays.</summary>
+    [Fact]
+    public void A_player_who_stays_can_still_send_the_turn() =>
+        ann.sits(play =>
+        {
+            play.begin("Iron spring", [null, cleo]);
+            play.program.goOnUntil(
+                () => play.sc.players.current!.isComputer && play.sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement,
+                "a computer player moves"
+            );
+            play.program.program.war!.hasUnsavedOrders = true;
+            using (play.hand.stage.loop.hold())
+                play.program.program.backToMainMenu(withSave: true).unawaited();
+            play.hand.runUntil(() => play.hand.stage.screens.top is GUIMessageBox, 5, "the player is asked again");
+            play.hand.run(1);
+            play.hand.tap(Keys.Escape);
+            return play.endTurn(cleo);
+        });
+
     void playFirstTurnsBeforeCleo()
     {
         ben.receives(
