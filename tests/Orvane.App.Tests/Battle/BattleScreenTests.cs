@@ -946,13 +946,7 @@ public class BattleScreenTests
     public void The_computer_rolls_the_die_of_a_siege_only_after_a_pause()
     {
         using var play = new PlayedProgram(hand);
-        play.start("new");
-        play.playUntil(GamePhaseType.LandMovement);
-        play.clearField("Marrowford");
-        play.attack("Brask", "Marrowford");
-        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
-        hand.run(1);
-        (play.sc.players.with("Velmar")!.playerType, play.sc.players.with("Sorrin")!.playerType) = (PlayerType.Computer, PlayerType.Human);
+        play.besiegeByComputer();
         hand.tap(Keys.Enter);
         hand.runUntil(() => hand.stage.screens.top is GUIPhaseSiege);
         hand.run(1.5f);

@@ -25,6 +25,19 @@ static class Fights
         play.attack("Brask", "Marrowford");
     }
 
+    /// <summary>Begins a war and plays until the siege of Marrowford can begin. Then the computer plays the besieger, and a person the
+    /// besieged side.</summary>
+    public static void besiegeByComputer(this PlayedProgram play)
+    {
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.clearField("Marrowford");
+        play.attack("Brask", "Marrowford");
+        play.hand.runUntil(() => play.hand.stage.screens.top is GUIFightList);
+        play.hand.run(1);
+        (play.sc.players.with("Velmar")!.playerType, play.sc.players.with("Sorrin")!.playerType) = (PlayerType.Computer, PlayerType.Human);
+    }
+
     /// <summary>Removes all enemy units from the region except those inside its town.</summary>
     public static void clearField(this PlayedProgram play, string name)
     {

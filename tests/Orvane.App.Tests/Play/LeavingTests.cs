@@ -314,13 +314,7 @@ public class LeavingTests
     public void A_player_who_stays_can_read_how_a_siege_has_ended()
     {
         using var play = new PlayedProgram(hand);
-        play.start("new");
-        play.playUntil(GamePhaseType.LandMovement);
-        play.clearField("Marrowford");
-        play.attack("Brask", "Marrowford");
-        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
-        hand.run(1);
-        (play.sc.players.with("Velmar")!.playerType, play.sc.players.with("Sorrin")!.playerType) = (PlayerType.Computer, PlayerType.Human);
+        play.besiegeByComputer();
         play.scene.listeners.Add(new CardBeforePhase(hand.stage));
         hand.tap(Keys.Enter);
         hand.run(.5f);

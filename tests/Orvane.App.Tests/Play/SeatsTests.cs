@@ -92,10 +92,9 @@ public class SeatsTests
     public void A_player_who_loses_a_card_in_anothers_turn_does_not_see_that_ones_map()
     {
         using var play = new PlayedProgram(hand);
-        beginAmongFriends(play, player => player.name != "Dask");
-        play.playUntil(GamePhaseType.LandMovement);
-        var (sc, robbed) = (play.sc, play.sc.players.with("Sorrin")!);
-        var lost = new CardsDiscarded(robbed, [robbed.cardsInHand[0]!], sc.players.with("Dask")!, DiscardReason.CardEffect);
+        var lost = robSorrin(play);
+        var sc = play.sc;
+        var robbed = lost.owner;
         play.scene.map.takeOrder!(() =>
         {
             sc.table.tell(lost);
@@ -117,10 +116,7 @@ public class SeatsTests
     public void A_war_can_be_left_before_a_player_has_come_to_see_which_card_he_has_lost()
     {
         using var play = new PlayedProgram(hand);
-        beginAmongFriends(play, player => player.name != "Dask");
-        play.playUntil(GamePhaseType.LandMovement);
-        var robbed = play.sc.players.with("Sorrin")!;
-        var lost = new CardsDiscarded(robbed, [robbed.cardsInHand[0]!], play.sc.players.with("Dask")!, DiscardReason.CardEffect);
+        var lost = robSorrin(play);
         Task shown;
         using (hand.stage.loop.hold())
             shown = play.scene.cards.show([lost]);
@@ -134,10 +130,8 @@ public class SeatsTests
     public void Nobody_sees_anothers_map_after_the_war_could_not_be_left()
     {
         using var play = new PlayedProgram(hand);
-        beginAmongFriends(play, player => player.name != "Dask");
-        play.playUntil(GamePhaseType.LandMovement);
-        var (sc, robbed) = (play.sc, play.sc.players.with("Sorrin")!);
-        var lost = new CardsDiscarded(robbed, [robbed.cardsInHand[0]!], sc.players.with("Dask")!, DiscardReason.CardEffect);
+        var lost = robSorrin(play);
+        var sc = play.sc;
         play.scene.map.takeOrder!(() => sc.table.show(lost));
         hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
         File.WriteAllText(Path.Combine(play.saves, "Autosave.saving"), "");
@@ -355,6 +349,16 @@ public class SeatsTests
             player.playerType = isFriend?.Invoke(player) == false ? PlayerType.Computer : PlayerType.Human;
         hand.play(() => play.program.launchNewGame(new NewWar("MarrowLine") { players = seats.players.players }));
         hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+    }
+
+    /// <summary>Begins a war of two people and the computer, which plays Dask, and returns the event that Dask has taken a card from
+    /// Sorrin in the turn of Velmar.</summary>
+    CardsDiscarded robSorrin(PlayedProgram play)
+    {
+        beginAmongFriends(play, player => player.name != "Dask");
+        play.playUntil(GamePhaseType.LandMovement);
+        var robbed = play.sc.players.with("Sorrin")!;
+        return new(robbed, [robbed.cardsInHand[0]!], play.sc.players.with("Dask")!, DiscardReason.CardEffect);
     }
 
     void playToOutcome(PlayedProgram play)
