@@ -90,6 +90,7 @@ sealed class StackExamination : Column
         if (row == null)
             return;
         opened.Add(row);
+        game.war.isAsking = false;
         var target = rows.Find(one => one.row == row).target;
         inside.show(target.units!);
         inside.visible = true;
@@ -118,6 +119,9 @@ sealed class StackExamination : Column
         game.map.onStructureClicked += choose;
         marks.show(rows, choose);
         update();
+        // If the player leaves the war before his first look, the card goes back into his hand. Afterwards it stays played, otherwise he
+        // could look into other stacks each time.
+        game.war.isAsking = true;
     }
 
     protected override void vanished(StageRoot stage)
@@ -125,6 +129,7 @@ sealed class StackExamination : Column
         base.vanished(stage);
         game.map.onUnitStackClicked -= choose;
         game.map.onStructureClicked -= choose;
+        game.war.isAsking = false;
         marks.clear();
         foreach (var (target, _) in rows)
             counterOf(target)?.setSelectable(false);

@@ -255,6 +255,38 @@ public class LeavingTests
         static string[] cardsOf(QV_Player player) => [.. player.cardsInHand.Select(card => card.name)];
     }
 
+    /// <summary>"Sky Signal" lets the player look into two stacks. He leaves the war before the first look, or before the second
+    /// one.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_card_for_looking_into_stacks_is_only_used_up_by_a_look(bool hasLooked)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.deal("Velmar", "Sky Signal");
+        play.goOnUntil(
+            () =>
+            {
+                if (hand.all<CardView>(view => view.card.name == "Sky Signal" && view.screen is GUICards).FirstOrDefault() is { } view)
+                    hand.drag(view, hand.find<DropPlace>());
+                return hand.all<StackExamination>().Any();
+            },
+            "the player can look into stacks"
+        );
+        hand.run(1);
+        if (hasLooked)
+            hand.click(hand.find<Choice>(row => row.isInside(hand.find<StackExamination>())));
+        hand.tap(Keys.Escape);
+        Assert.Equal(hasLooked, hand.all<Label>().Any(label => label.text == L.str("InGameMenu_SavedBefore")));
+        hand.click(hand.button(L.str("EndGamePanel_MainMenu")));
+        hand.run(1);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is MainMenu, 2, "the war is left");
+        hand.play(play.program.continueWar);
+        hand.runUntil(() => play.program.war is { scene: not null });
+        Assert.Equal(!hasLooked, play.sc.players.current!.cardsInHand.Any(card => card.name == "Sky Signal"));
+    }
+
     /// <summary>After the window that the player has left open, the order asks which card to discard. Nobody else can decide that.</summary>
     [Fact]
     public void The_player_is_asked_again_if_an_order_cannot_be_finished_without_him()
