@@ -296,6 +296,8 @@ sealed partial class OptionsMainMenu : ZUNMenu
     // would cover the question about the screen size, and the message if the settings cannot be saved.
     async Task finish(bool hasOtherLanguage)
     {
+        // The player may close the window while the game asks about the screen size. The other changes must be kept then.
+        program.userProfile.save(true);
         await keepScreen();
         await program.keepChanges();
         if (hasOtherLanguage)

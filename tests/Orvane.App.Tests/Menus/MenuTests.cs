@@ -653,6 +653,10 @@ public class MenuTests
             hand.click(hand.all<Stepper>().Single(one => one.shows("1600x900 (60 Hz)")).children[^1]);
             hand.click(hand.button(L.str("OptionsMenu_Keep")));
             hand.runUntil(() => hand.stage.screens.top is KeepScreenBox, 2);
+            // The language is already saved, because the player may close the window now.
+            QV_UserProfile stored = new();
+            Assert.True(stored.load());
+            Assert.Equal(SystemLanguage.French, stored.language);
             hand.tap(Keys.Enter);
             hand.runUntil(() => play.program.userProfile.screen != "", 5);
             hand.runUntil(() => play.program.war is { scene: not null } && hand.stage.screens.all.OfType<InGameMenu>().Any() == false);
