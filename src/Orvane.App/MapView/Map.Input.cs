@@ -222,6 +222,7 @@ partial class Map
         if (placeWanted != null && (stage!.pointer.isDoubleClick || aim.region is { } place && placeWanted(place)))
             return;
 
+        sayHowToMarch(aim, player);
         switch (aim.thing)
         {
             case RegionAnchorUnitView stack:
@@ -247,6 +248,28 @@ partial class Map
                 unSelectUnit();
                 break;
         }
+    }
+
+    /// <summary>New players often click the place to which the selected stack should march. Tells them what to do instead. Says nothing if
+    /// the click selects or opens something of their own, if they cannot drag the stack yet, or if they have chosen a part of it: then its
+    /// panel says how to send that part.</summary>
+    void sayHowToMarch(Aim aim, QV_Player player)
+    {
+        bool isOwn = aim.thing switch
+        {
+            RegionAnchorUnitView stack => stack.owner == watcher,
+            RegionAnchorStructureView { structure: { } town } => player.owns(town),
+            _ => aim.thing != null,
+        };
+        if (
+            !isOwn
+            && selectedUnitView is { } chosen
+            && chosenPart is not { isEmpty: false }
+            && !comesAfterHighlighted(chosen)
+            && aim.region is { isReached: true } goal
+            && goal != chosen.regionView
+        )
+            tell(goal, L.str("March_DragHere"));
     }
 
     void note(Aim aim)

@@ -290,33 +290,11 @@ public class BattleScreenTests
             hand.tap(Keys.Enter);
         }
         else
-            clicked = clickOnFields(play.scene.map, goal);
+            clicked = new OpenWar(hand, play.scene).clickFields(goal.name);
         hand.run(2);
         Assert.True(goal.unitsAllied(side, false).count > before);
         if (clicked is { } place)
             Assert.Contains(goal.anchorUnitsAllied(side), slot => Vector3.Distance(slot.mapPosition, Map.groundAt(place)) < 1);
-    }
-
-    /// <summary>Clicks a place in the region that no counter or town covers. Returns the place on the map's canvas.</summary>
-    Vector2 clickOnFields(Map map, QV_Region region)
-    {
-        var centre = map.regionViewFor(region)!.position;
-        foreach (var step in new Vector2[] { new(0, 0), new(12, 0), new(-12, 0), new(0, 12), new(0, -12), new(20, 20), new(-20, -20) })
-        {
-            hand.stage.pointer.moveTo(map.windowPlace(centre + step));
-            hand.run();
-            if (
-                map.regionUnderMouse?.region != region
-                || map.under<RegionAnchorUnitView>() != null
-                || map.under<RegionAnchorStructureView>() != null
-            )
-                continue;
-            hand.stage.pointer.press(PointerButton.Left);
-            hand.run();
-            hand.stage.pointer.release(PointerButton.Left);
-            return centre + step;
-        }
-        throw new InvalidOperationException($"{region.name} has no free place");
     }
 
     /// <summary>A nation without a player can be attacked too: its units fight, and its walls fall or hold.</summary>

@@ -122,5 +122,23 @@ sealed class OpenWar : ICommander
         hand.runUntil(() => !map.isMoving, what: "the stack has arrived");
     }
 
+    /// <summary>Clicks a place in the region that no counter or town covers. Returns the place on the map's canvas.</summary>
+    public Vector2 clickFields(string name)
+    {
+        var goal = region(name);
+        foreach (var step in new Vector2[] { new(0, 0), new(12, 0), new(-12, 0), new(0, 12), new(0, -12), new(20, 20), new(-20, -20) })
+        {
+            hand.stage.pointer.moveTo(map.windowPlace(goal.position + step));
+            hand.run();
+            if (map.regionUnderMouse != goal || map.under<RegionAnchorUnitView>() != null || map.under<RegionAnchorStructureView>() != null)
+                continue;
+            hand.stage.pointer.press();
+            hand.run();
+            hand.stage.pointer.release();
+            return goal.position + step;
+        }
+        throw new InvalidOperationException($"{name} has no free place");
+    }
+
     public RegionView region(string name) => map.regionViewFor(sc.regions.regionWithName(name))!;
 }

@@ -59,6 +59,27 @@ public class StackPlayTests
         allIsWell(play);
     }
 
+    /// <summary>Many new players click the place to which they want to march.</summary>
+    [Fact]
+    public void A_click_on_a_place_within_reach_says_that_units_must_be_dragged()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var own = war.region("Osterlee").unitViews[0];
+        Assert.False(isTold(() => hand.click(own)));
+        Assert.True(isTold(() => war.clickFields("Iskerry")));
+        Assert.True(isTold(() => hand.click(hand.find<RegionAnchorStructureView>(town => town.regionView == war.region("Iskerry")))));
+        Assert.True(isTold(() => hand.click(war.region("Iskerry").unitViews[0])));
+
+        bool isTold(Action click)
+        {
+            hand.click(war.region("Sallowfield").unitViews[0]);
+            hand.run(5);
+            click();
+            return hand.all<Label>().Any(label => label.text == L.str("March_DragHere"));
+        }
+    }
+
     /// <summary>On its way from the panel the pointer crosses regions that the player does not mean. Only a
     /// bend in its way means a detour.</summary>
     [Theory]
