@@ -592,6 +592,28 @@ public class MarchTests
         Assert.True(isWarned == tip.Contains(L.str("March_NobodyLeads")), tip);
     }
 
+    /// <summary>An army of Sorrin with a leader stands beside Sallowfield.</summary>
+    [Fact]
+    public void The_tip_warns_of_a_leader_who_leaves_troops_at_the_front()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var front = war.region("Sallowfield");
+        string warning = L.str("March_LeaderGone", "Sallowfield");
+        war.draw(front.unitViews[0], "Osterlee");
+        Assert.DoesNotContain(warning, tip);
+        hand.tap(Keys.Escape);
+        hand.stage.pointer.release();
+
+        QV_UnitStack leaders = new(front.unitViews[0].units.Where(unit => unit.isLeader));
+        war.sc.regions.removeStack(leaders);
+        front.region.placeStack(leaders);
+        war.map.updateRegionsAnchors();
+        hand.run(1);
+        war.draw(front.unitViewFor(leaders[0])!, "Osterlee");
+        Assert.Contains(warning, tip);
+    }
+
     /// <summary>A leader inside a fortress does not lead the army outside it. If he joins that army, there is nothing to warn of.</summary>
     [Fact]
     public void The_tip_warns_of_a_leader_who_goes_into_a_fortress_and_not_to_the_army_outside()

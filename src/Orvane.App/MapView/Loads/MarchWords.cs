@@ -81,6 +81,7 @@ static partial class MarchWords
             yield return hunger(plan, under.region);
         }
         yield return undefended(plan);
+        yield return leftUnled(plan);
         yield return dangerOnWay(plan, "March_FightersOnWay", place => mayMeetFighters(plan, place));
         yield return dangerOnWay(plan, "March_GunsOnWay", place => plan.path!.state(place) == MoveSelectedAntiAircraft);
         if (under.isUnderFOW)
@@ -147,9 +148,35 @@ static partial class MarchWords
             plan is { moveDomain: DomainType.Land, state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
             && goal.domain == DomainType.Land
             && DefenderAdvantage.leaderOf(attackersIn(goal, plan.movingStack).addUnit(goal.whoComesOut()), goal) == null
-            && goal.neighbours.Any(near => !near.isUnderFow && near.anchorUnitsEnemy(side).Exists(slot => isLedArmy(slot.toStack)))
+            && isNearLedEnemies(goal, side)
             ? L.str("March_NobodyLeads")
             : "";
+    }
+
+    /// <summary>Warns that the units that stay behind lose their only leader although an enemy army with a leader is next to them. Says
+    /// nothing about attacks, because their texts are already long.</summary>
+    static string leftUnled(MovementManager plan)
+    {
+        if (
+            plan is not { moveDomain: DomainType.Land, state: not MoveSelectedBattle, path: { moveOutsideCurrentRegion: true } path }
+            || path.firstItem is not { domain: DomainType.Land } start
+        )
+            return "";
+        var side = GM.nationSides.sideFor(plan.movingStack);
+        QV_UnitStack before = new(start.unitsAllied(side, false).Union(start.whoComesOut())),
+            after = before.without(plan.movingStack);
+        return
+            hasTroops(after, plan.movingStack)
+            && DefenderAdvantage.leaderOf(before, start) != null
+            && DefenderAdvantage.leaderOf(after, start) == null
+            && isNearLedEnemies(start, side)
+            ? L.str("March_LeaderGone", L.str(start.name))
+            : "";
+    }
+
+    static bool isNearLedEnemies(QV_Region place, QV_NationSide? side)
+    {
+        return place.neighbours.Any(near => !near.isUnderFow && near.anchorUnitsEnemy(side).Exists(slot => isLedArmy(slot.toStack)));
 
         // Neutral armies never attack.
         static bool isLedArmy(QV_UnitStack enemies) =>
