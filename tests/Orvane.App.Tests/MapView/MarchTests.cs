@@ -614,6 +614,29 @@ public class MarchTests
         Assert.Contains(warning, tip);
     }
 
+    /// <summary>The army leaves nobody behind, and must not learn whether there are enemies in the town.</summary>
+    [Fact]
+    public void The_tip_does_not_reveal_the_garrison_of_a_town_that_a_hidden_army_leaves()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var camp = war.region("Corrant");
+        QV_UnitStack army = new(war.region("Sallowfield").unitViews[0].units),
+            garrison = new(war.region("Iskerry").unitViews[0].units.First(unit => unit.isCombat));
+        foreach (var unit in army)
+            unit.hasCamouflage = true;
+        army.setHidden(true);
+        war.sc.regions.removeStack(army);
+        camp.region.placeStack(army);
+        war.sc.regions.removeStack(garrison);
+        camp.region.structure!.addUnit(garrison[0]!);
+        war.map.updateRegionsAnchors();
+        hand.run(1);
+        war.draw(camp.unitViewFor(army[0])!, "Tollen");
+        Assert.Contains(L.str("March_Possible"), tip);
+        Assert.DoesNotContain(L.str("March_LeaderGone", "Corrant"), tip);
+    }
+
     /// <summary>A leader inside a fortress does not lead the army outside it. If he joins that army, there is nothing to warn of.</summary>
     [Fact]
     public void The_tip_warns_of_a_leader_who_goes_into_a_fortress_and_not_to_the_army_outside()

@@ -163,7 +163,9 @@ static partial class MarchWords
         )
             return "";
         var side = GM.nationSides.sideFor(plan.movingStack);
-        QV_UnitStack before = new(start.unitsAllied(side, false).Union(start.whoComesOut())),
+        // Only an own garrison counts. A hidden army can stay beside an enemy town, and the units in that town are secret.
+        var garrison = side?.contains(start.structure?.nation) == true ? start.whoComesOut() : new();
+        QV_UnitStack before = new(start.unitsAllied(side, false).Union(garrison)),
             after = before.without(plan.movingStack);
         return
             hasTroops(after, plan.movingStack)
