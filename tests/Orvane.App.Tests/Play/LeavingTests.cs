@@ -258,7 +258,7 @@ public class LeavingTests
     /// <summary>"Sky Signal" lets the player look into two stacks. He leaves the war before the first look, or before the second
     /// one.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_card_for_looking_into_stacks_is_only_used_up_by_a_look(bool hasLooked)
+    public void A_card_for_looking_into_stacks_returns_if_the_war_is_left_before_a_look(bool hasLooked)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
