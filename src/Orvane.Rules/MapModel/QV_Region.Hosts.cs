@@ -45,6 +45,9 @@ public partial class QV_Region
         return fighters;
     }
 
+    /// <summary>The units that come out of the town to fight beside this side. Empty when the town belongs to another side.</summary>
+    public QV_UnitStack whoComesOutFor(QV_NationSide? side) => side?.contains(structure?.nation) == true ? whoComesOut() : new();
+
     /// <summary>The units that come out of the town to fight this side. Empty when the town belongs to the side.</summary>
     public QV_UnitStack whoComesOutAgainst(QV_NationSide? side) => side?.contains(structure?.nation) == true ? new() : whoComesOut();
 

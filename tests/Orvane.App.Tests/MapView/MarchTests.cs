@@ -614,27 +614,44 @@ public class MarchTests
         Assert.Contains(warning, tip);
     }
 
-    /// <summary>The army leaves nobody behind, and must not learn whether there are enemies in the town.</summary>
+    /// <summary>A hidden army can stay beside an enemy town. The units in that town are secret, and do not belong to the army.</summary>
     [Fact]
-    public void The_tip_does_not_reveal_the_garrison_of_a_town_that_a_hidden_army_leaves()
+    public void Warnings_about_leaders_do_not_depend_on_the_garrison_of_an_enemy_town()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
-        var camp = war.region("Corrant");
-        QV_UnitStack army = new(war.region("Sallowfield").unitViews[0].units),
-            garrison = new(war.region("Iskerry").unitViews[0].units.First(unit => unit.isCombat));
+        var town = war.region("Corrant").region.structure!;
+        var enemies = war.region("Iskerry").unitViews[0].units;
+        QV_UnitStack army = new(war.region("Sallowfield").unitViews[0].units);
         foreach (var unit in army)
             unit.hasCamouflage = true;
         army.setHidden(true);
-        war.sc.regions.removeStack(army);
-        camp.region.placeStack(army);
-        war.sc.regions.removeStack(garrison);
-        camp.region.structure!.addUnit(garrison[0]!);
-        war.map.updateRegionsAnchors();
-        hand.run(1);
-        war.draw(camp.unitViewFor(army[0])!, "Tollen");
+        garrison(enemies.First(unit => unit.isCombat));
+        draw(army, "Corrant", "Tollen");
         Assert.Contains(L.str("March_Possible"), tip);
         Assert.DoesNotContain(L.str("March_LeaderGone", "Corrant"), tip);
+        hand.tap(Keys.Escape);
+        hand.stage.pointer.release();
+
+        war.sc.regions.removeStack(army);
+        garrison(enemies.First(unit => unit.isLeader));
+        draw(new(army.Where(unit => !unit.isLeader)), "Tollen", "Corrant");
+        Assert.Contains(L.str("March_NobodyLeads"), tip);
+
+        void garrison(QV_Unit unit)
+        {
+            war.sc.regions.removeStack(new(unit));
+            Assert.True(town.addUnit(unit));
+        }
+
+        void draw(QV_UnitStack units, string from, string to)
+        {
+            war.sc.regions.removeStack(units);
+            war.region(from).region.placeStack(units);
+            war.map.updateRegionsAnchors();
+            hand.run(1);
+            war.draw(war.region(from).unitViewFor(units[0])!, to);
+        }
     }
 
     /// <summary>A leader inside a fortress does not lead the army outside it. If he joins that army, there is nothing to warn of.</summary>

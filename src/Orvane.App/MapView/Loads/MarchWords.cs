@@ -147,7 +147,7 @@ static partial class MarchWords
         return
             plan is { moveDomain: DomainType.Land, state: not MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
             && goal.domain == DomainType.Land
-            && DefenderAdvantage.leaderOf(attackersIn(goal, plan.movingStack).addUnit(goal.whoComesOut()), goal) == null
+            && DefenderAdvantage.leaderOf(attackersIn(goal, plan.movingStack).addUnit(goal.whoComesOutFor(side)), goal) == null
             && isNearLedEnemies(goal, side)
             ? L.str("March_NobodyLeads")
             : "";
@@ -163,9 +163,7 @@ static partial class MarchWords
         )
             return "";
         var side = GM.nationSides.sideFor(plan.movingStack);
-        // Only an own garrison counts. A hidden army can stay beside an enemy town, and the units in that town are secret.
-        var garrison = side?.contains(start.structure?.nation) == true ? start.whoComesOut() : new();
-        QV_UnitStack before = new(start.unitsAllied(side, false).Union(garrison)),
+        QV_UnitStack before = new(start.unitsAllied(side, false).Union(start.whoComesOutFor(side))),
             after = before.without(plan.movingStack);
         return
             hasTroops(after, plan.movingStack)
