@@ -218,26 +218,32 @@ public class LeavingTests
         Assert.Contains(lost, Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
     }
 
+    /// <summary>Begins a war and plays this card of Velmar, until the window is open in which the player leaves.</summary>
+    void playCard(PlayedProgram play, string name, Func<bool> isOpen)
+    {
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.deal("Velmar", name);
+        play.goOnUntil(
+            () =>
+            {
+                if (hand.all<CardView>(view => view.card.name == name && view.screen is GUICards).FirstOrDefault() is { } view)
+                    hand.drag(view, hand.find<DropPlace>());
+                return isOpen();
+            },
+            "the window is open"
+        );
+    }
+
     /// <summary>The player has played a card, and leaves while a window only shows what it has done, or which cards were drawn after it. The
     /// card must stay played, and each drawn card must be in the hand once.</summary>
     [Theory, InlineData("CardsGUI_OpponentsHand"), InlineData("CardsGUI_Drawn")]
     public void Orders_are_saved_while_a_window_only_informs(string title)
     {
         using var play = new PlayedProgram(hand);
-        play.start("new");
-        play.playUntil(GamePhaseType.LandMovement);
-        play.deal("Velmar", "Spy in Ansgate");
-        var spy = play.sc.cards.First(card => card.name == "Spy in Ansgate");
+        const string spy = "Spy in Ansgate";
+        playCard(play, spy, () => hand.all<Label>().Any(label => label.text == L.str(title, 1)));
         var me = play.sc.players.current!;
-        play.goOnUntil(
-            () =>
-            {
-                if (hand.all<CardView>(view => view.card == spy && view.screen is GUICards).FirstOrDefault() is { } view)
-                    hand.drag(view, hand.find<DropPlace>());
-                return hand.all<Label>().Any(label => label.text == L.str(title, 1));
-            },
-            "the window is open"
-        );
         hand.run(1);
         hand.tap(Keys.Escape);
         Assert.Contains(hand.all<Label>(), label => label.text == L.str("InGameMenu_SavedBefore"));
@@ -250,7 +256,7 @@ public class LeavingTests
         hand.runUntil(() => play.program.war is { scene: not null });
         Assert.Equal(GamePhaseType.DrawCard, play.sc.phases.currentPhaseType);
         Assert.Equal(cards, cardsOf(play.sc.players.current!));
-        Assert.DoesNotContain(spy.name, cards);
+        Assert.DoesNotContain(spy, cards);
 
         static string[] cardsOf(QV_Player player) => [.. player.cardsInHand.Select(card => card.name)];
     }
@@ -261,18 +267,7 @@ public class LeavingTests
     public void A_card_for_looking_into_stacks_returns_if_the_war_is_left_before_a_look(bool hasLooked)
     {
         using var play = new PlayedProgram(hand);
-        play.start("new");
-        play.playUntil(GamePhaseType.LandMovement);
-        play.deal("Velmar", "Sky Signal");
-        play.goOnUntil(
-            () =>
-            {
-                if (hand.all<CardView>(view => view.card.name == "Sky Signal" && view.screen is GUICards).FirstOrDefault() is { } view)
-                    hand.drag(view, hand.find<DropPlace>());
-                return hand.all<StackExamination>().Any();
-            },
-            "the player can look into stacks"
-        );
+        playCard(play, "Sky Signal", () => hand.all<StackExamination>().Any());
         hand.run(1);
         if (hasLooked)
             hand.click(hand.find<Choice>(row => row.isInside(hand.find<StackExamination>())));
